@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "tools/bake/work.h"
+
+namespace Tillory {
+
+// A sound to bake: one line of a .sounds file, which reads "tap  .1 pl E5 lowpass 2200 fade .004 .1 .06 gain -n -14":
+// the name, then what sox makes it of after "synth". It lies beside its file: sounds/tap, not sounds/hands/tap.
+struct SoundSource {
+  std::string file;
+  int line = 0;
+  std::string path;  // in content/, without an ending
+  std::string recipe;
+};
+
+// The recipes of one file, whose own path in content/ is given. "#" begins a comment.
+std::vector<SoundSource> ReadSounds(const std::string& file, const std::string& path, std::vector<BakingError>& errors);
+
+// Makes PATH.ogg in the folder for each sound, unless it is there and its recipe is the same as the last time. Sounds
+// that are no longer named are removed. With any error nothing is removed.
+std::vector<BakingError> BakeSounds(const std::string& folder, const std::vector<SoundSource>& sources);
+
+}
