@@ -1,0 +1,200 @@
+#pragma once
+#include <concepts>
+#include <coroutine>
+#include <cstdint>
+#include <utility>
+
+#include "engine/objects/object.h"
+
+namespace Tillory {
+
+class Component;
+class RoutineService;
+struct RoutineState;
+
+// Names a routine that was started. It stays set when the routine ends: clear your own copy, and it tells you whether
+// you are busy.
+class RoutineHandle {
+ public:
+  explicit operator bool() const { return id != 0; }
+  bool operator==(const RoutineHandle&) const = default;
+  bool IsRunning() const;
+
+ private:
+  friend class RoutineService;
+  uint32_t slot = 0;
+  uint32_t id = 0;
+};
+
+// What a method returns that waits across frames. StartRoutine runs it up to its first wait:
+//
+//   Routine TYCDoor::LetIn(Ref<TYCGuest> guest) {
+//     Open();
+//     co_await Seconds(0.5f);
+//     if (guest) guest->Enter();
+//     co_await Until([&] { return IsFree(); });
+//     Close();
+//   }
+//
+// Its parameters live as long as it does, so take values and Refs, never plain references. After a wait anything may
+// be gone. When it is stopped, nothing after the wait runs.
+class [[nodiscard]] Routine {
+ public:
+  using promise_type = RoutineState;
+  using Coroutine = std::coroutine_handle<RoutineState>;
+
+  Routine(Routine&& other) noexcept : coroutine(other.coroutine) { other.coroutine = nullptr; }
+  Routine& operator=(Routine&&) = delete;
+  ~Routine();
+
+  // co_await Boil(); runs another routine on the same component and waits for its end.
+  bool await_ready() const { return false; }
+  bool await_suspend(Coroutine waiting);
+  void await_resume() const {}
+
+ private:
+  friend class RoutineService;
+  friend struct RoutineState;
+  explicit Routine(Coroutine coroutine) : coroutine(coroutine) {}
+  Coroutine coroutine;
+};
+
+// Routines that wait for the same thing, in the order in which they began to.
+struct RoutineList {
+  RoutineState *first = nullptr, *last = nullptr;
+};
+
+// The engine's side of a routine, kept with its local variables.
+struct RoutineState {
+  RoutineState() = default;
+  // A method's own object comes first. Its memory must outlast the routine, which can wake up after its destruction.
+  template <class C, class... Rest>
+  requires std::derived_from<C, Object>
+  explicit RoutineState(C& self, Rest&&...) : self(const_cast<std::remove_const_t<C>*>(&self)) { this->self->Pin(); }
+  RoutineState(const RoutineState&) = delete;
+  ~RoutineState() {
+    if (self) self->Unpin();
+  }
+
+  Routine get_return_object() { return Routine(Routine::Coroutine::from_promise(*this)); }
+  std::suspend_always initial_suspend(const char* function = __builtin_FUNCTION()) noexcept {
+    name = function;
+    return {};
+  }
+  std::suspend_always final_suspend() noexcept { return {}; }
+  void return_void() {}
+  void unhandled_exception();
+
+  // Each begins a wait.
+  void WaitForFrame(bool (*condition)(const void*) = nullptr, const void* context = nullptr);
+  void WaitForSeconds(float seconds);
+  void WaitForEndOfFrame();
+  void WaitForPhysicsStep();
+  bool WaitForRoutine(const RoutineHandle& other);  // false when that one has ended already
+
+ private:
+  friend class Routine;
+  friend class RoutineService;
+
+  Object* self = nullptr;  // whose method it is
+  const char* name = "";
+  Component* host = nullptr;  // what it ends with; timed routines have none
+  RoutineState *previousOfHost = nullptr, *nextOfHost = nullptr;
+  RoutineList* list = nullptr;  // where it waits
+  RoutineState *previous = nullptr, *next = nullptr;
+  int64_t since = 0;  // the frame or step in which the wait began
+  bool (*condition)(const void*) = nullptr;
+  const void* context = nullptr;
+  RoutineList waiters;  // for the end of this one
+  RoutineHandle handle;
+  RoutineHandle part;  // the one that it runs by co_await and that is stopped with it
+  size_t tag = 0;
+  uint8_t group = 0;
+  bool running = false;
+  bool stopped = false;
+};
+inline Routine::~Routine() {
+  if (coroutine) coroutine.destroy();
+}
+
+// What a routine can wait for.
+
+struct NextFrame {
+  bool await_ready() const { return false; }
+  void await_suspend(Routine::Coroutine routine) const { routine.promise().WaitForFrame(); }
+  void await_resume() const {}
+};
+
+// Game time; 0 means the next frame.
+struct Seconds {
+  explicit Seconds(float seconds) : seconds(seconds) {}
+  bool await_ready() const { return false; }
+  void await_suspend(Routine::Coroutine routine) const { routine.promise().WaitForSeconds(seconds); }
+  void await_resume() const {}
+
+ private:
+  float seconds;
+};
+
+// Asked once a frame, from the next frame on.
+template <std::predicate Condition>
+struct Until {
+  explicit Until(Condition condition) : condition(std::move(condition)) {}
+  bool await_ready() const { return false; }
+  void await_suspend(Routine::Coroutine routine) const {
+    routine.promise().WaitForFrame(
+        [](const void* self) { return static_cast<bool>(static_cast<const Until*>(self)->condition()); }, this);
+  }
+  void await_resume() const {}
+
+ private:
+  Condition condition;
+};
+template <std::predicate Condition>
+auto While(Condition condition) {
+  return Until([condition = std::move(condition)] { return !condition(); });
+}
+
+// When the picture is complete and can be read.
+struct EndOfFrame {
+  bool await_ready() const { return false; }
+  void await_suspend(Routine::Coroutine routine) const { routine.promise().WaitForEndOfFrame(); }
+  void await_resume() const {}
+};
+
+// After the next step of the physics and its contacts.
+struct PhysicsStep {
+  bool await_ready() const { return false; }
+  void await_suspend(Routine::Coroutine routine) const { routine.promise().WaitForPhysicsStep(); }
+  void await_resume() const {}
+};
+
+// co_await StartRoutine(...) or a handle that was kept: goes on when that routine has ended.
+inline auto operator co_await(const RoutineHandle& handle) {
+  struct End {
+    RoutineHandle handle;
+    bool await_ready() const { return false; }
+    bool await_suspend(Routine::Coroutine routine) const { return routine.promise().WaitForRoutine(handle); }
+    void await_resume() const {}
+  };
+  return End{handle};
+}
+
+// Work in the background, such as a load or a download: goes on when it is done.
+template <class Work>
+requires requires(const Work& work) {
+  { work.IsDone() } -> std::convertible_to<bool>;
+}
+auto operator co_await(const Work& work) {
+  return Until([&work] { return work.IsDone(); });
+}
+
+// The frame's steps.
+void RunFrameRoutines();
+void RunEndOfFrameRoutines();
+void RunPhysicsStepRoutines();
+
+// Called when the component's object is switched off or it is destroyed.
+void StopRoutinesOf(Component& component);
+
+}
