@@ -290,7 +290,10 @@ Drawing Draw(const std::string& svg, float scale) {
   GError* error = nullptr;
   auto fail = [&](int line) {
     DrawingFault fault{line, error->message};
+    // "XML parse error: Error domain 1 code 76 on line 3 column 9 of data: Opening and ending tag mismatch"
     if (const char* place = std::strstr(error->message, " on line ")) fault.line = std::atoi(place + 9);
+    if (const char* what = std::strstr(error->message, " of data: ")) fault.text = what + 10;
+    while (!fault.text.empty() && fault.text.back() == '\n') fault.text.pop_back();
     g_error_free(error);
     throw fault;
   };
