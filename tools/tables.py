@@ -277,8 +277,7 @@ class Header:
             if entry:
                 found.entries.append(entry[0])
 
-    def add_properties(self, owner, line, marks):
-        saved = not any(mark == 'not_saved' for mark, _ in marks) or owner.line == line
+    def add_properties(self, owner, line, marks, saved=True):
         for mark, arguments in marks:
             if mark == 'property':
                 if len(arguments) != 3:
@@ -426,7 +425,7 @@ class Header:
                                         'const' in qualifiers, not {'noexcept', '&'} & set(qualifiers)))
         elif WORD.match(name):
             owner.templates.add(name)  # so its name alone doesn't tell the methods apart
-        self.add_properties(owner, line, marks)
+        self.add_properties(owner, line, marks, not any(mark == 'not_saved' for mark, _ in marks))
         return end
 
 

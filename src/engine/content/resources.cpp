@@ -1,0 +1,190 @@
+#include "engine/content/resources.h"
+
+#include <map>
+#include <unordered_map>
+
+#include "engine/content/baked.h"
+#include "engine/content/building.h"
+#include "engine/objects/scene.h"
+#include "engine/sound/audio_clip.h"
+
+namespace Tillory {
+
+namespace {
+struct ResourceEntry {
+  std::string path, name;
+  int32_t number = 0;
+  AssetKind kind = AssetKind::Settings;
+  const ClassInfo* type = nullptr;  // of settings
+  std::string_view data;
+  // A picture is a sprite and a texture, each made when it is wanted.
+  std::vector<std::unique_ptr<Asset>> assets;
+  std::unique_ptr<BuiltObjects> objects;
+
+  bool Fits(const ClassInfo& wanted) const {
+    switch (kind) {
+      case AssetKind::Picture:
+        return wanted.name == "Tillory.Sprite" || wanted.name == "Tillory.Texture";
+      case AssetKind::Sound:
+        return ClassTable<AudioClip>::info.IsA(wanted);
+      case AssetKind::Settings:
+        return type->IsA(wanted);
+      case AssetKind::Prefab:
+        return wanted.kind == ClassInfo::SceneObjectClass;
+    }
+    return false;
+  }
+};
+
+struct ResourceIndex {
+  std::string folder, content;
+  std::vector<AppInfo> apps;
+  std::map<std::string, ResourceEntry, std::less<>> byPath;
+  std::unordered_map<int32_t, ResourceEntry*> byNumber;
+  std::unordered_multimap<std::string_view, ResourceEntry*> byName;
+  // Templates outlive every scene and are never active.
+  std::unique_ptr<Scene> templates;
+};
+}
+
+static ResourceIndex& GetResources() {
+  static auto* index = std::make_unique<ResourceIndex>().release();  // references may be used until the very end
+  return *index;
+}
+
+bool Resources::Open(const std::string& folder) {
+  ResourceIndex& index = GetResources();
+  index = {};
+  index.folder = folder;
+  index.content = ReadBaked(folder + "/index");
+  if (index.content.empty()) return false;
+  index.templates = std::make_unique<Scene>("Templates", false);
+  ByteReader reader(index.content);
+  for (uint32_t count = reader.TakeCount(); count > 0; --count) {
+    AppInfo& app = index.apps.emplace_back();
+    for (auto* text : {&app.name, &app.title, &app.package}) *text = reader.TakeText();
+    for (uint32_t scenes = reader.TakeCount(); scenes > 0; --scenes) app.scenes.emplace_back(reader.TakeText());
+  }
+  auto classes = ClassInfo::All();
+  for (uint32_t count = reader.TakeCount(); count > 0 && !reader.IsBroken(); --count) {
+    std::string path(reader.TakeText());
+    ResourceEntry& entry = index.byPath[path];
+    entry.path = path;
+    entry.name = reader.TakeText();
+    entry.number = reader.Take<int32_t>();
+    entry.kind = reader.Take<AssetKind>();
+    auto type = reader.Take<uint16_t>();
+    entry.type = type < classes.size() ? classes[type] : nullptr;
+    entry.data = reader.TakeText();
+    index.byNumber[entry.number] = &entry;
+    index.byName.emplace(std::string_view(entry.path).substr(entry.path.rfind('/') + 1), &entry);
+  }
+  if (!reader.IsBroken()) return true;
+  LogError("Damaged: ", folder, "/index");
+  index = {};
+  return false;
+}
+
+const std::string& Resources::Folder() { return GetResources().folder; }
+
+static std::unique_ptr<Asset> MakeAsset(const ResourceEntry& entry, const ClassInfo&) {
+  switch (entry.kind) {
+    case AssetKind::Sound: {
+      auto clip = New<AudioClip>();
+      clip->SetFile(Resources::Folder() + "/" + entry.path + ".ogg");
+      return clip;
+    }
+    case AssetKind::Settings:
+      return std::unique_ptr<Asset>(static_cast<Asset*>(entry.type->Make()));
+    default:
+      return nullptr;
+  }
+}
+
+static Object* FindIn(ResourceEntry& entry, const ClassInfo& type) {
+  if (!entry.Fits(type)) return nullptr;
+  if (entry.kind == AssetKind::Prefab) {
+    const BuiltObjects* built = Resources::FindTemplate(entry.number);
+    return built && !built->objects.empty() ? built->objects.front() : nullptr;
+  }
+  for (auto& asset : entry.assets) {
+    if (asset->Class().IsA(type)) return asset.get();
+  }
+  std::unique_ptr<Asset> made = MakeAsset(entry, type);
+  if (!made) return nullptr;
+  made->name = entry.name;
+  made->number = entry.number;
+  Asset& asset = *entry.assets.emplace_back(std::move(made));
+  if (entry.kind == AssetKind::Settings) {
+    ByteReader reader(entry.data);
+    FillMembers(reader, asset);
+  }
+  return &asset;
+}
+
+Object* Resources::Find(int32_t number, const ClassInfo& type) {
+  auto& all = GetResources().byNumber;
+  auto found = all.find(number);
+  return found == all.end() ? nullptr : FindIn(*found->second, type);
+}
+
+Object* Resources::Find(std::string_view path, const ClassInfo& type) {
+  auto [first, last] = GetResources().byName.equal_range(path.substr(path.rfind('/') + 1));
+  ResourceEntry* best = nullptr;
+  for (; first != last; ++first) {
+    ResourceEntry& entry = *first->second;
+    if (!entry.Fits(type) || !entry.path.ends_with(path)) continue;
+    size_t before = entry.path.size() - path.size();
+    if (before > 0 && entry.path[before - 1] != '/') continue;
+    // The whole path, or the first in order.
+    if (!best || before == 0 || (best->path.size() != path.size() && entry.path < best->path)) best = &entry;
+  }
+  return best ? FindIn(*best, type) : nullptr;
+}
+
+const BuiltObjects* Resources::FindTemplate(int32_t number) {
+  ResourceIndex& index = GetResources();
+  auto found = index.byNumber.find(number);
+  if (found == index.byNumber.end() || found->second->kind != AssetKind::Prefab) return nullptr;
+  ResourceEntry& entry = *found->second;
+  if (!entry.objects) {
+    entry.objects = std::make_unique<BuiltObjects>();
+    ByteReader reader(entry.data);
+    BuildObjects(reader, *index.templates, *entry.objects);
+    // Their copies are to be active.
+    for (size_t i = 0; i < entry.objects->roots.size(); ++i) {
+      if (entry.objects->active[i]) entry.objects->roots[i]->SetActive(true);
+    }
+  }
+  return entry.objects.get();
+}
+
+std::vector<int32_t> Resources::NumbersBelow(std::string_view folder, const ClassInfo& type) {
+  std::string prefix(folder);
+  if (!prefix.empty() && !prefix.ends_with('/')) prefix += '/';
+  std::vector<int32_t> numbers;
+  auto& all = GetResources().byPath;
+  for (auto at = all.lower_bound(prefix); at != all.end() && at->first.starts_with(prefix); ++at) {
+    if (at->second.Fits(type)) numbers.push_back(at->second.number);
+  }
+  return numbers;
+}
+
+void Resources::Release(Object* asset) {
+  if (!asset || asset->Class().kind != ClassInfo::AssetClass) return;
+  auto& all = GetResources().byNumber;
+  auto found = all.find(static_cast<Asset*>(asset)->number);
+  if (found == all.end()) return;
+  std::erase_if(found->second->assets, [&](auto& each) { return each.get() == asset; });
+}
+
+const std::vector<AppInfo>& Apps::All() { return GetResources().apps; }
+
+const AppInfo* Apps::Find(std::string_view name) {
+  for (auto& app : All()) {
+    if (app.name == name) return &app;
+  }
+  return nullptr;
+}
+
+}

@@ -1,0 +1,78 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/content/asset.h"
+#include "engine/objects/scene_object.h"
+
+namespace Tillory {
+
+struct BuiltObjects;
+
+// All that was baked, by its path in content/: pictures, sounds, settings, and prefabs as templates to copy. Each is
+// loaded when it is first asked for. The end of a path is enough where only one fits: "lamp-on" for
+// "pictures/furniture/lamp-on".
+class Resources {
+ public:
+  // Takes everything from a folder that was baked. False when there is nothing to use; the log says why.
+  static bool Open(const std::string& folder);
+  static const std::string& Folder();
+
+  template <class T>
+  static Ref<T> Load(std::string_view path) {
+    return FromFound<T>(Find(path, Wanted<T>()));
+  }
+  // All of a class below a folder, in order of their paths.
+  template <class T>
+  static std::vector<Ref<T>> LoadAll(std::string_view folder) {
+    std::vector<Ref<T>> all;
+    for (int32_t number : NumbersBelow(folder, Wanted<T>())) {
+      if (auto found = FromFound<T>(Find(number, Wanted<T>()))) all.push_back(found);
+    }
+    return all;
+  }
+  // Frees an asset. References to it read as none; whoever asks for it again gets a new one.
+  static void Release(Object* asset);
+  template <class T>
+  static void Release(const Ref<T>& asset) {
+    Release(asset.Target());
+  }
+
+  // The asset or template of a number, or nullptr. Of a template, the root.
+  static Object* Find(int32_t number, const ClassInfo& type);
+  static Object* Find(std::string_view path, const ClassInfo& type);
+  static const BuiltObjects* FindTemplate(int32_t number);
+
+ private:
+  // Components stand on templates.
+  template <class T>
+  static const ClassInfo& Wanted() {
+    if constexpr (std::is_base_of_v<Component, T>)
+      return ClassTable<SceneObject>::info;
+    else
+      return ClassTable<T>::info;
+  }
+  template <class T>
+  static Ref<T> FromFound(Object* found) {
+    if constexpr (std::is_base_of_v<Component, T>) {
+      return found ? static_cast<SceneObject*>(found)->GetComponentBelow<T>(true) : nullptr;
+    } else {
+      return static_cast<T*>(found);
+    }
+  }
+  static std::vector<int32_t> NumbersBelow(std::string_view folder, const ClassInfo& type);
+};
+
+// What the family's apps say of themselves, the first one first.
+struct AppInfo {
+  std::string name;  // of its folder
+  std::string title, package;
+  std::vector<std::string> scenes;
+};
+struct Apps {
+  static const std::vector<AppInfo>& All();
+  static const AppInfo* Find(std::string_view name);
+};
+
+}
