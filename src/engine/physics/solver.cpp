@@ -109,24 +109,31 @@ void Solver::Change(SolverBody& body) {
     body.velocity = {};
     body.angularVelocity = 0;
   }
+  if (body.type != BodyType::Dynamic) {
+    body.force = {};
+    body.torque = 0;
+  }
   Take(SolverBody::Awake, body);
   Wake(body);
 }
 
-static bool AreSame(const std::vector<Solid>& a, const std::vector<Solid>& b) {
-  auto isSamePiece = [](const ConvexPiece& a, const ConvexPiece& b) {
+bool AreSame(const std::vector<ConvexPiece>& a, const std::vector<ConvexPiece>& b) {
+  return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](const ConvexPiece& a, const ConvexPiece& b) {
     return a.count == b.count && a.radius == b.radius && std::equal(a.points, a.points + a.count, b.points);
-  };
-  return std::equal(a.begin(), a.end(), b.begin(), b.end(), [&](const Solid& a, const Solid& b) {
-    return a.side == b.side && a.friction == b.friction && a.bounce == b.bounce &&
-           std::equal(a.pieces.begin(), a.pieces.end(), b.pieces.begin(), b.pieces.end(), isSamePiece);
+  });
+}
+
+static bool AreSame(const std::vector<Solid>& a, const std::vector<Solid>& b) {
+  return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](const Solid& a, const Solid& b) {
+    return a.side == b.side && a.layer == b.layer && a.friction == b.friction && a.bounce == b.bounce &&
+           AreSame(a.pieces, b.pieces);
   });
 }
 
 void Solver::SetSolids(SolverBody& body, std::vector<Solid> solids) {
   uint32_t layers = 0;
-  for (const Solid& solid : solids) layers |= 1u << solid.side->layer;
-  if (body.layers == layers && AreSame(body.solids, solids)) return;
+  for (const Solid& solid : solids) layers |= 1u << solid.layer;
+  if (AreSame(body.solids, solids)) return;
 
   WakeTouching(body);
   CheckContacts(body);
@@ -210,7 +217,7 @@ bool Solver::IsStanding(const SolverBody& body) const {
 }
 
 void Solver::SetVelocity(SolverBody& body, Vector2 velocity, float angularVelocity) {
-  if (body.type == BodyType::Static || (velocity == body.velocity && angularVelocity == body.angularVelocity)) return;
+  if (velocity == body.velocity && angularVelocity == body.angularVelocity) return;
   body.velocity = velocity;
   body.angularVelocity = angularVelocity;
   if (body.type == BodyType::Kinematic && body.IsMoving() != body.IsAwake()) {
@@ -222,14 +229,12 @@ void Solver::SetVelocity(SolverBody& body, Vector2 velocity, float angularVeloci
 }
 
 void Solver::AddForce(SolverBody& body, Vector2 force, float torque) {
-  if (!body.isAdded || body.type != BodyType::Dynamic) return;
   body.force += force;
   body.torque += torque;
   Wake(body);
 }
 
 void Solver::AddImpulse(SolverBody& body, Vector2 impulse, float angularImpulse) {
-  if (!body.isAdded || body.type != BodyType::Dynamic) return;
   float mass = std::max(body.mass, smallestMass);
   SetVelocity(body, body.velocity + impulse / mass, body.angularVelocity + angularImpulse / (mass * body.inertia));
 }
@@ -452,9 +457,7 @@ void Solver::Enter(SolverBody& body) {
   Put(SolverBody::Within, body);
   if (!isDynamic) return;
 
-  float mass = std::max(body.mass, smallestMass);
-  b2MassData weight{mass, {0, 0}, mass * body.inertia};
-  body.inner->SetMassData(&weight);
+  SetMass(body);
   if (!body.IsAwake()) haveSleepersEntered = true;
   if (body.isFrozenX && body.isFrozenY) {
     b2RevoluteJointDef joint;
@@ -466,6 +469,12 @@ void Solver::Enter(SolverBody& body) {
                      body.isFrozenX ? b2Vec2(0, 1) : b2Vec2(1, 0));
     world->space.CreateJoint(&joint);
   }
+}
+
+void Solver::SetMass(SolverBody& body) {
+  float mass = std::max(body.mass, smallestMass);
+  b2MassData weight{mass, {0, 0}, mass * body.inertia};
+  body.inner->SetMassData(&weight);
 }
 
 void Solver::Leave(SolverBody& body) {
@@ -501,6 +510,7 @@ void Solver::Step() {
         continue;
       }
       float mass = std::max(body->mass, smallestMass);
+      if (inner.GetType() == b2_dynamicBody && inner.GetMass() != mass) SetMass(*body);
       body->velocity += std::exchange(body->force, {}) * (stepSeconds / mass);
       body->angularVelocity += std::exchange(body->torque, 0) * stepSeconds / (mass * body->inertia);
       // Only real changes: each one begins the half second before sleep anew.

@@ -2,6 +2,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/physics/body_type.h"
 #include "engine/physics/contact_table.h"
 #include "engine/physics/shape.h"
 #include "engine/physics/shape_tree.h"
@@ -10,12 +11,13 @@ class b2Body;
 
 namespace Tillory {
 
-enum class BodyType { Dynamic, Kinematic, Static };
+bool AreSame(const std::vector<ConvexPiece>& a, const std::vector<ConvexPiece>& b);
 
 // The solid shape of one collider, as seen from its body.
 struct Solid {
   ContactSide* side;
   std::vector<ConvexPiece> pieces;
+  int layer = 0;
   float friction = 0.4f;
   float bounce = 0;
 };
@@ -27,8 +29,7 @@ class SolverBody {
   BodyType type = BodyType::Static;                                 // Change
   bool isFrozenX = false, isFrozenY = false, isFrozenTurn = false;  // Change
   bool canSleep = true;                                             // Change
-  float mass = 1;                                                   // Change
-  float drag = 0, angularDrag = 0, gravityScale = 1;
+  float mass = 1, drag = 0, angularDrag = 0, gravityScale = 1;
   void* owner = nullptr;
 
   Vector2 Position() const { return position; }
@@ -85,7 +86,7 @@ class Solver {
   void Sleep(SolverBody& body);
 
   void SetVelocity(SolverBody& body, Vector2 velocity, float angularVelocity);
-  // Lost on a body that isn't dynamic or isn't added.
+  // For dynamic bodies.
   void AddForce(SolverBody& body, Vector2 force, float torque = 0);              // during the next step
   void AddImpulse(SolverBody& body, Vector2 impulse, float angularImpulse = 0);  // at once
 
@@ -114,6 +115,7 @@ class Solver {
   void Need(SolverBody& body);
   void NeedAround(SolverBody& body, const FlatBox& box, bool onlyStanding);
   void Enter(SolverBody& body);
+  void SetMass(SolverBody& body);
   void Leave(SolverBody& body);
   void ReadBack();
   void PutToRest();

@@ -1,0 +1,396 @@
+#include "engine/physics/step.h"
+
+#include <tuple>
+
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/step_scene.h"
+
+namespace Tillory {
+
+// Less than anybody sees, more than what is lost when a place is worked out anew: it did not move.
+static bool IsSamePlace(const Matrix2D& a, const Matrix2D& b) {
+  auto isNear = [](Vector2 a, Vector2 b) {
+    float most = 1e-4f + 1e-6f * (std::abs(a.x) + std::abs(a.y));
+    return std::abs(a.x - b.x) < most && std::abs(a.y - b.y) < most;
+  };
+  return isNear(a.origin, b.origin) && isNear(a.right, b.right) && isNear(a.up, b.up);
+}
+
+// How far an object is turned in the picture plane, whatever its scale.
+static float TurnOf(const Transform& transform) {
+  Quaternion turn = transform.Rotation();
+  if (turn.x == 0 && turn.y == 0) return 2 * std::atan2(turn.z, turn.w);
+  Vector3 right = turn * Vector3{1, 0, 0};
+  return std::atan2(right.y, right.x);
+}
+
+// A place as seen from a point that is turned.
+static Matrix2D SeenFrom(Vector2 origin, float angle, const Matrix2D& place) {
+  float cosine = std::cos(angle), sine = std::sin(angle);
+  auto turnBack = [&](Vector2 v) { return Vector2{cosine * v.x + sine * v.y, cosine * v.y - sine * v.x}; };
+  return {turnBack(place.right), turnBack(place.up), turnBack(place.origin - origin)};
+}
+
+ColliderState::ColliderState(Collider& collider) : collider(collider) {
+  side.id = collider.InstanceId();
+  side.owner = this;
+}
+
+PhysicsScene& PhysicsScene::Get() {
+  static PhysicsScene& scene = *std::unique_ptr<PhysicsScene>(new PhysicsScene).release();  // bodies may go after it
+  return scene;
+}
+
+PhysicsScene::PhysicsScene() {
+  Collider::whenDestroyed = [](Collider& collider) { Get().Forget(collider); };
+}
+
+ColliderState* PhysicsScene::StateOf(const Collider& collider) {
+  return static_cast<ColliderState*>(const_cast<Collider&>(collider).Contacts().get());
+}
+
+ColliderState& PhysicsScene::MakeState(Collider& collider) {
+  auto& held = collider.Contacts();
+  if (!held) held = std::make_shared<ColliderState>(collider);
+  return *static_cast<ColliderState*>(held.get());
+}
+
+BodyState& PhysicsScene::StateOf(const RigidBody& body) { return *body.state; }
+
+void PhysicsScene::Step() {
+  ++step;
+  contacts.BeginStep();
+  TakeOver();
+  solver.Step();
+  WriteBack();
+  FindTriggerContacts();
+  contacts.EndStep();
+
+  news.clear();
+  Collect(contacts.ended, Notice::OnContactEnded, Notice::OnTriggerEnded);
+  Collect(contacts.began, Notice::OnContactBegan, Notice::OnTriggerBegan);
+  Collect(contacts.persisting, Notice::OnContactPersists, Notice::OnTriggerPersists);
+  std::vector<News> told;
+  told.swap(news);
+  for (const News& each : told) Tell(each);
+  if (news.empty()) news.swap(told);  // keeps its memory
+}
+
+// ---- From the scene to the solver
+
+void PhysicsScene::TakeOver() {
+  for (int layer = 0; layer < 32; ++layer)
+    contacts.layers[layer] = static_cast<uint32_t>(Layers::MeetingWith(layer).bits);
+  ColliderIndex::TakeChanged(changed);
+  touched.clear();
+  renewed.clear();
+  // Bodies first: their colliders are seen from them.
+  for (auto& each : changed) {
+    Transform* transform = each.Get();
+    if (!transform) continue;
+    for (auto& component : transform->object.Components()) {
+      if (component->Class().IsA(ClassTable<RigidBody>::info)) TakeOver(static_cast<RigidBody&>(*component));
+    }
+  }
+  for (auto& each : changed) {
+    Transform* transform = each.Get();
+    if (!transform) continue;
+    for (auto& component : transform->object.Components()) {
+      if (component->Class().IsA(ClassTable<Collider>::info)) TakeOver(MakeState(static_cast<Collider&>(*component)));
+    }
+  }
+  for (RigidBody* body : renewed) UpdateSolids(*body);
+}
+
+void PhysicsScene::TakeOver(RigidBody& body) {
+  BodyState& state = StateOf(body);
+  SolverBody& solid = state.solid;
+  if (body.IsActiveAndEnabled()) {
+    if (auto above =
+            body.transform.ParentPointer() ? body.transform.ParentPointer()->GetComponentAbove<RigidBody>() : nullptr) {
+      StateOf(*above).hasBodiesBelow = true;
+    }
+  }
+
+  bool isIn = body.IsActiveAndEnabled() && body.IsSimulated();
+  Matrix2D world = body.transform.Flat();
+  bool hasMoved = !IsSamePlace(world, state.world);
+  int frozen = static_cast<int>(body.Constraints());
+  bool canSleep = body.Sleeping() != SleepMode::NeverSleeps;
+  bool isRetyped = solid.type != body.Type();
+  if (isRetyped || solid.isFrozenX != bool(frozen & 1) || solid.isFrozenY != bool(frozen & 2) ||
+      solid.isFrozenTurn != bool(frozen & 4) || solid.canSleep != canSleep) {
+    solid.type = body.Type();
+    solid.isFrozenX = frozen & 1;
+    solid.isFrozenY = frozen & 2;
+    solid.isFrozenTurn = frozen & 4;
+    solid.canSleep = canSleep;
+    solver.Change(solid);
+  }
+  if (isIn != solid.IsAdded()) {
+    if (isIn) {
+      solver.Add(solid, world.origin, TurnOf(body.transform), body.Sleeping() == SleepMode::StartsAsleep);
+    } else {
+      solver.Remove(solid);
+    }
+    isRetyped = true;
+  } else if (hasMoved) {
+    solver.Place(solid, world.origin, TurnOf(body.transform));
+  }
+  if (hasMoved) state.world = world;
+  if (!isRetyped) return;
+  for (ColliderState* each : std::vector(state.colliders)) TakeOver(*each);
+}
+
+void PhysicsScene::TakeOver(ColliderState& state) {
+  Collider& collider = state.collider;
+  bool isLive = collider.IsActiveAndEnabled() && !collider.WorldShape().IsNothing();
+  RigidBody* body = isLive ? collider.Body().Get() : state.body;
+  bool hasChanged = body != state.body;
+  if (hasChanged) Attach(state, body);
+  Matrix2D world = collider.transform.Flat();
+  if (!IsSamePlace(world, state.world)) {
+    state.world = world;
+    hasChanged = true;
+  }
+
+  bool isIn = isLive && (!body || StateOf(*body).solid.IsAdded());
+  bool isSolidNew =
+      state.isIn != isIn || state.isTrigger != collider.IsTrigger() || state.side.layer != collider.object.Layer();
+  state.isIn = isIn;
+  state.isTrigger = collider.IsTrigger();
+  state.side.layer = collider.object.Layer();
+
+  // Its shape as the body sees it is the same however the two move together.
+  Vector2 origin = body ? body->transform.Flat().origin : world.origin;
+  float angle = TurnOf(body ? body->transform : collider.transform);
+  if (isIn) {
+    Matrix2D place = SeenFrom(origin, angle, world);
+    if (state.version != collider.Version() || !IsSamePlace(place, state.place)) {
+      state.version = collider.Version();
+      if (!IsSamePlace(place, state.place)) state.place = place;
+      collider.BuildShape(state.place, shape);
+      std::vector<ConvexPiece> pieces = shape.Pieces();
+      if (!AreSame(pieces, state.pieces)) {
+        state.pieces = std::move(pieces);
+        isSolidNew = true;
+      }
+    }
+  }
+  if (hasChanged || isSolidNew) touched.push_back(&state);
+
+  bool isSolid = isIn && !state.isTrigger;
+  if (body) {
+    if (isSolidNew && !std::exchange(StateOf(*body).hasNewSolids, true)) renewed.push_back(body);
+  } else if (isSolid) {
+    if (!state.scenery.IsAdded()) solver.Add(state.scenery, origin, angle);
+    if (hasChanged) solver.Place(state.scenery, origin, angle);
+    if (isSolidNew) solver.SetSolids(state.scenery, {{&state.side, state.pieces, state.side.layer}});
+  } else {
+    solver.Remove(state.scenery);
+  }
+}
+
+void PhysicsScene::Attach(ColliderState& state, RigidBody* body) {
+  if (state.body) {
+    std::erase(StateOf(*state.body).colliders, &state);
+    if (!std::exchange(StateOf(*state.body).hasNewSolids, true)) renewed.push_back(state.body);
+  } else {
+    solver.Remove(state.scenery);
+  }
+  state.body = body;
+  state.version = 0;
+  state.isIn = false;
+  if (body) StateOf(*body).colliders.push_back(&state);
+}
+
+void PhysicsScene::UpdateSolids(RigidBody& body) {
+  BodyState& state = StateOf(body);
+  state.hasNewSolids = false;
+  if (!state.solid.IsAdded()) return;
+  std::vector<Solid> solids;
+  for (ColliderState* each : state.colliders) {
+    if (each->isIn && !each->isTrigger) solids.push_back({&each->side, each->pieces, each->side.layer});
+  }
+  solver.SetSolids(state.solid, std::move(solids));
+}
+
+void PhysicsScene::Release(RigidBody& body) {
+  BodyState& state = StateOf(body);
+  solver.Remove(state.solid);
+  for (ColliderState* each : state.colliders) {
+    each->body = nullptr;
+    each->version = 0;
+    each->isIn = false;
+    each->collider.transform.Touch(Transform::Watcher::Physics);
+  }
+  state.colliders.clear();
+}
+
+// ---- From the solver to the scene
+
+static void WritePlace(Transform& transform, Vector2 position, float angle) {
+  Quaternion turn = transform.Rotation();
+  Vector3 place = transform.Position();
+  transform.SetPosition({position, place.z});
+  if (turn.x == 0 && turn.y == 0) {
+    transform.SetRotation(Quaternion::Angle(angle * radiansToDegrees));
+  } else {
+    transform.SetRotation(Quaternion::Angle((angle - TurnOf(transform)) * radiansToDegrees) * turn);
+  }
+}
+
+static void AddDynamicBelow(const Transform& transform, std::vector<std::pair<int, RigidBody*>>& found) {
+  for (Transform* child : transform.Children()) {
+    auto body = child->object.GetComponent<RigidBody>();
+    if (body && body->Type() == BodyType::Dynamic && PhysicsScene::StateOf(*body).solid.IsAdded()) {
+      found.emplace_back(0, body.Get());
+    }
+    AddDynamicBelow(*child, found);
+  }
+}
+
+// Parents before children: kinematic bodies follow, dynamic ones stay where the solver has them.
+void PhysicsScene::WriteBack() {
+  moved.clear();
+  for (SolverBody* solid : solver.Moved()) moved.emplace_back(0, static_cast<RigidBody*>(solid->owner));
+  size_t count = moved.size();
+  for (size_t i = 0; i < count; ++i) {
+    if (StateOf(*moved[i].second).hasBodiesBelow) AddDynamicBelow(moved[i].second->transform, moved);
+  }
+  if (moved.size() > count) {
+    for (auto& [depth, body] : moved) {
+      for (const Transform* at = &body->transform; at; at = at->ParentPointer()) ++depth;
+    }
+    std::sort(moved.begin(), moved.end(), [](auto& a, auto& b) {
+      return a.first != b.first ? a.first < b.first : a.second->InstanceId() < b.second->InstanceId();
+    });
+    moved.erase(std::unique(moved.begin(), moved.end()), moved.end());
+  }
+  for (auto& [depth, body] : moved) {
+    BodyState& state = StateOf(*body);
+    WritePlace(body->transform, state.solid.Position(), state.solid.Angle());
+    state.world = body->transform.Flat();
+  }
+}
+
+// ---- Contacts
+
+void PhysicsScene::FindTriggerContacts() {
+  ColliderIndex::Update();
+  for (ColliderState* each : touched) FindTriggerContacts(*each);
+  auto lookAround = [&](SolverBody* solid) {
+    for (ColliderState* each : StateOf(*static_cast<RigidBody*>(solid->owner)).colliders) FindTriggerContacts(*each);
+  };
+  for (SolverBody* solid : solver.Awake()) lookAround(solid);
+  for (SolverBody* solid : solver.Moved()) lookAround(solid);
+}
+
+void PhysicsScene::FindTriggerContacts(ColliderState& state) {
+  if (std::exchange(state.lookedAt, step) == step) return;
+  contacts.Check(state.side, true);
+  if (!state.isIn) return;
+  auto canNotice = [](const ColliderState& state) { return state.body && state.body->Type() != BodyType::Static; };
+  const Shape& shape = state.collider.WorldShape();
+  ColliderIndex::Tree().Query(shape.Box(), [&](int leaf) {
+    ColliderState* other = StateOf(ColliderIndex::At(leaf));
+    if (!other || !other->isIn || other == &state || (!state.isTrigger && !other->isTrigger)) return;
+    if (!contacts.MayMeet(state.side, other->side) || (state.body && state.body == other->body)) return;
+    if (!canNotice(state) && !canNotice(*other)) return;
+    if (Touches(shape, other->collider.WorldShape())) contacts.See(state.side, other->side, true);
+  });
+}
+
+void PhysicsScene::Collect(const std::vector<ContactPair*>& pairs, Notice solid, Notice trigger) {
+  size_t first = news.size();
+  for (const ContactPair* pair : pairs) {
+    News& each = news.emplace_back();
+    for (int i = 0; i < 2; ++i) each.sides[i] = static_cast<ColliderState*>(pair->sides[i]->owner)->collider;
+    each.notice = pair->isTrigger ? trigger : solid;
+    if (solid != Notice::OnContactEnded) each.pointCount = pair->pointCount;
+    std::copy(pair->points, pair->points + pair->pointCount, each.points);
+    each.relativeVelocity = pair->relativeVelocity;
+  }
+  std::sort(news.begin() + static_cast<std::ptrdiff_t>(first), news.end(), [](const News& a, const News& b) {
+    auto key = [](const News& news) {
+      return std::tuple(news.sides[0].InstanceId(), news.sides[1].InstanceId(), news.notice);
+    };
+    return key(a) < key(b);
+  });
+}
+
+void PhysicsScene::Tell(const News& news) {
+  for (int i = 0; i < 2; ++i) {
+    Collider *own = news.sides[i].Get(), *other = news.sides[1 - i].Get();
+    if (own && other) TellOne(*own, *other, news, i == 1);
+  }
+}
+
+void PhysicsScene::TellOne(Collider& own, Collider& other, const News& news, bool isSecond) {
+  auto hears = [&](const SceneObject& object) {
+    return std::any_of(object.Components().begin(), object.Components().end(),
+                       [&](auto& component) { return component->Class().Hears(news.notice); });
+  };
+  Ref<RigidBody> body = own.Body();
+  Ref<SceneObject> listeners[2] = {own.object, nullptr};
+  if (body && &body->object != &own.object) listeners[1] = body->object;
+  bool isTrigger = news.notice >= Notice::OnTriggerBegan;
+  Ref<Collider> ownRef = own, otherRef = other;
+  for (auto& listener : listeners) {
+    if (!listener || !ownRef || !otherRef || !hears(*listener)) continue;
+    if (isTrigger) {
+      listener->Send(news.notice, other);
+      continue;
+    }
+    Ref<RigidBody> otherBody = other.Body();
+    Contact contact{ownRef,
+                    otherRef,
+                    otherBody,
+                    otherBody ? otherBody->object : other.object,
+                    {news.points, news.points + news.pointCount},
+                    isSecond ? -news.relativeVelocity : news.relativeVelocity};
+    listener->Send(news.notice, Value::Borrow(contact));
+  }
+}
+
+// A collider is about to go: who touches it must hear of the end while it can still be read.
+void PhysicsScene::Forget(Collider& collider) {
+  ColliderState* state = StateOf(collider);
+  if (!state) return;
+  std::vector<News> last;
+  for (const ContactPair* pair : state->side.pairs) {
+    Collider& partner = static_cast<ColliderState*>(pair->Other(state->side).owner)->collider;
+    if (!partner.object.IsActive()) continue;  // it goes too
+    News& each = last.emplace_back();
+    each.sides[0] = partner;
+    each.notice = pair->isTrigger ? Notice::OnTriggerEnded : Notice::OnContactEnded;
+    each.relativeVelocity = pair->sides[0] == &state->side ? -pair->relativeVelocity : pair->relativeVelocity;
+  }
+  if (state->body) {
+    BodyState& body = StateOf(*state->body);
+    std::erase(body.colliders, state);
+    state->isIn = false;
+    UpdateSolids(*state->body);
+    state->body = nullptr;
+  }
+  solver.Remove(state->scenery);
+  contacts.Forget(state->side);
+  for (const News& each : last) {
+    if (Collider* partner = each.sides[0].Get()) TellOne(*partner, collider, each, false);
+  }
+}
+
+// ---- The frame
+
+void StepPhysics() {
+  static double waiting = 0;
+  waiting += Clock::FrameSeconds();
+  while (waiting >= Solver::stepSeconds - 1e-6) {
+    waiting -= Solver::stepSeconds;
+    PhysicsScene::Get().Step();
+    RunPhysicsStepRoutines();
+  }
+}
+
+}

@@ -1,0 +1,92 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/objects/registry.h"
+#include "engine/physics/solver.h"
+
+namespace Tillory {
+
+class Collider;
+class RigidBody;
+class SceneObject;
+class Transform;
+
+// What the physics step remembers of a collider, as the last step took it over.
+struct ColliderState {
+  explicit ColliderState(Collider& collider);
+
+  Collider& collider;
+  ContactSide side;
+  RigidBody* body = nullptr;
+  SolverBody scenery;     // what holds its shape while it is solid and has no body
+  Matrix2D world, place;  // place: as seen from its body
+  std::vector<ConvexPiece> pieces;
+  uint32_t version = 0;
+  uint32_t lookedAt = 0;  // the step that looked for its trigger contacts
+  bool isIn = false, isTrigger = false;
+};
+
+// And of a body.
+struct BodyState {
+  SolverBody solid;
+  Matrix2D world;
+  std::vector<ColliderState*> colliders;
+  bool hasBodiesBelow = false, hasNewSolids = false;
+  // For one that is shown between its steps.
+  Vector2 previousPosition;
+  float previousAngle = 0;
+};
+
+// Keeps the solver's view of the scene and the scene itself alike, and tells who touches whom.
+class PhysicsScene {
+ public:
+  static PhysicsScene& Get();
+
+  ContactTable contacts;
+  Solver solver{contacts};
+
+  void Step();
+  // Shows bodies that want it at a share of the way from their last step but one to their last.
+  void Interpolate(float share);
+
+  static ColliderState* StateOf(const Collider& collider);
+  static ColliderState& MakeState(Collider& collider);
+  static BodyState& StateOf(const RigidBody& body);
+  // The body leaves the simulation at once; its colliders look for another one in the next step.
+  void Release(RigidBody& body);
+
+ private:
+  struct News {
+    Ref<Collider> sides[2];
+    Notice notice;
+    int pointCount = 0;
+    Vector2 points[4];
+    Vector2 relativeVelocity;
+  };
+
+  PhysicsScene();
+  void TakeOver();
+  void TakeOver(RigidBody& body);
+  void TakeOver(ColliderState& state);
+  void Attach(ColliderState& state, RigidBody* body);
+  void UpdateSolids(RigidBody& body);
+  void WriteBack();
+  void FindTriggerContacts();
+  void FindTriggerContacts(ColliderState& state);
+  void Collect(const std::vector<ContactPair*>& pairs, Notice solid, Notice trigger);
+  void Tell(const News& news);
+  static void TellOne(Collider& own, Collider& other, const News& news, bool isSecond);
+  void Forget(Collider& collider);
+
+  uint32_t step = 0;
+  std::vector<Ref<Transform>> changed;
+  std::vector<ColliderState*> touched;  // colliders that moved or changed since the last step
+  std::vector<RigidBody*> renewed;
+  std::vector<std::pair<int, RigidBody*>> moved;
+  std::vector<Ref<RigidBody>> interpolated;
+  std::vector<News> news;
+  Shape shape;
+};
+
+}
