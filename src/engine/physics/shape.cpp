@@ -19,6 +19,12 @@ Vector2 NearestOnLine(Vector2 p, Vector2 a, Vector2 b) {
   return square > 0 ? a + along * Clamp01(Dot(p - a, along) / square) : a;
 }
 
+FlatBox BoxAround(std::span<const Vector2> points) {
+  FlatBox box{points[0], points[0]};
+  for (Vector2 p : points) box = box.With({p, p});
+  return box;
+}
+
 // The convex hull, counter-clockwise and without points inside its lines. Leaves one or two points of what is flat.
 void MakeHull(std::vector<Vector2>& points) {
   std::sort(points.begin(), points.end(), [](Vector2 a, Vector2 b) { return a.x != b.x ? a.x < b.x : a.y < b.y; });
@@ -55,11 +61,11 @@ struct Obstacle {
     return surrounded;
   }
 
-  // Shortens the distance to the first touch from outside.
-  bool Meet(Vector2 direction, float& distance, Vector2& normal) const {
+  // Shortens the distance to the first touch from outside. The way may begin before the start.
+  bool Meet(Vector2 direction, float& distance, Vector2& normal, float beginning = 0) const {
     bool met = false;
     auto offer = [&](float at, Vector2 facing) {
-      if (at < 0 || at > distance) return;
+      if (at < beginning || at > distance) return;
       met = true;
       distance = at;
       normal = facing;
@@ -181,9 +187,7 @@ void Shape::Finish(const Matrix2D& place, Vector2 offset, float localRadius, boo
     box = {center, center};
     return;
   }
-  box = {points[0], points[0]};
-  for (Vector2 p : points) box = box.With({p, p});
-  box = box.Grown(radius);
+  box = BoxAround(points).Grown(radius);
 }
 
 void Shape::SetBox(const Matrix2D& place, Vector2 offset, Vector2 size, float edgeRadius) {
@@ -321,26 +325,28 @@ bool Shape::Cast(const ConvexPiece& probe, Vector2 from, Vector2 direction, floa
   float reach = radius + probe.radius, nearest = distance;
   Vector2 normal, lineA, lineB;
   std::vector<Vector2> sum;
-  bool inside = Surrounds(from + probe.points[0]) || AnyLine([&](Vector2 a, Vector2 b) {
-                  Vector2 line[2] = {a - from - probe.points[0], b - from - probe.points[0]};
-                  Obstacle obstacle{{line, a == b ? 1u : 2u}, reach};
-                  if (probe.count > 1) {
-                    sum.clear();
-                    for (int i = 0; i < probe.count; i++) {
-                      sum.push_back(a - from - probe.points[i]);
-                      sum.push_back(b - from - probe.points[i]);
-                    }
-                    MakeHull(sum);
-                    obstacle.points = sum;
-                  }
-                  if (obstacle.HoldsStart()) return true;
-                  if (!still && obstacle.Meet(direction, nearest, normal)) {
-                    met = true;
-                    lineA = a;
-                    lineB = b;
-                  }
-                  return false;
-                });
+  auto startsOn = [&](Vector2 a, Vector2 b) {
+    Vector2 line[2] = {a - from - probe.points[0], b - from - probe.points[0]};
+    Obstacle obstacle{{line, a == b ? 1u : 2u}, reach};
+    if (probe.count > 1) {
+      sum.clear();
+      for (int i = 0; i < probe.count; i++) {
+        sum.push_back(a - from - probe.points[i]);
+        sum.push_back(b - from - probe.points[i]);
+      }
+      if (!BoxAround(sum).Grown(reach + touchSlop).IsMetFrom({}, direction, nearest)) return false;
+      MakeHull(sum);
+      obstacle.points = sum;
+    }
+    if (obstacle.HoldsStart()) return true;
+    if (!still && obstacle.Meet(direction, nearest, normal)) {
+      met = true;
+      lineA = a;
+      lineB = b;
+    }
+    return false;
+  };
+  bool inside = Surrounds(from + probe.points[0]) || AnyLine(startsOn);
   if (inside) {
     hit = {from, -direction, 0, true};
     return true;
@@ -542,7 +548,7 @@ Vector2 Shape::WayOut(const Shape& a, const Shape& b) {
     Vector2 best;
     float bestLength = std::numeric_limits<float>::infinity();
     for (Vector2 way : ways) {
-      float length = lengthOf(way);
+      float length = lengthOf(way, bestLength);
       if (length >= bestLength - 1e-6f) continue;
       bestLength = length;
       best = way;
@@ -550,7 +556,7 @@ Vector2 Shape::WayOut(const Shape& a, const Shape& b) {
     return best * bestLength;
   };
   if (a.convex && b.convex) {
-    return shortest(ways, [&](Vector2 way) {
+    return shortest(ways, [&](Vector2 way, float) {
       float endOfB = -std::numeric_limits<float>::infinity(), startOfA = -endOfB;
       for (Vector2 p : b.points) endOfB = std::max(endOfB, Dot(p, way));
       for (Vector2 p : a.points) startOfA = std::min(startOfA, Dot(p, way));
@@ -560,7 +566,12 @@ Vector2 Shape::WayOut(const Shape& a, const Shape& b) {
 
   // Each pair of convex parts blocks A's way from one length to another. Try the ways square to a side and those all
   // around, then search on beside the best: in a notch the shortest way leads to a corner.
-  std::vector<std::vector<Vector2>> partsOfA, partsOfB, blocks;
+  struct Block {
+    std::vector<Vector2> points;
+    FlatBox box;
+  };
+  std::vector<std::vector<Vector2>> partsOfA, partsOfB;
+  std::vector<Block> blocks;
   for (auto [shape, parts] : {std::pair{&a, &partsOfA}, {&b, &partsOfB}}) {
     if (shape->convex) {
       parts->push_back(shape->points);
@@ -575,28 +586,25 @@ Vector2 Shape::WayOut(const Shape& a, const Shape& b) {
   }
   for (auto& partOfA : partsOfA) {
     for (auto& partOfB : partsOfB) {
-      auto& block = blocks.emplace_back();
+      Block& block = blocks.emplace_back();
       for (Vector2 p : partOfA) {
-        for (Vector2 q : partOfB) block.push_back(q - p);
+        for (Vector2 q : partOfB) block.points.push_back(q - p);
       }
-      MakeHull(block);
+      MakeHull(block.points);
+      block.box = BoxAround(block.points).Grown(reach);
     }
   }
-  float far = 2 * (a.box.Size().Length() + b.box.Size().Length()) + 1;
   std::vector<std::pair<float, float>> blocked;
-  auto lengthOf = [&](Vector2 way) {
+  auto lengthOf = [&](Vector2 way, float most) {
+    constexpr float far = 1e9f;
     blocked.clear();
-    std::vector<Vector2> moved;
-    for (auto& block : blocks) {
-      float from = 2 * far, to = 2 * far;
+    for (const Block& block : blocks) {
+      if (!block.box.Overlaps({{-most, -most}, {most, most}})) continue;
+      Obstacle obstacle{block.points, reach};
+      float from = far, back = far;
       Vector2 normal;
-      moved = block;
-      for (Vector2& p : moved) p += way * far;
-      if (!Obstacle{moved, reach}.Meet(way, from, normal)) continue;
-      moved = block;
-      for (Vector2& p : moved) p -= way * far;
-      Obstacle{moved, reach}.Meet(-way, to, normal);
-      blocked.push_back({from - far, far - to});
+      if (!obstacle.Meet(way, from, normal, -far) || !obstacle.Meet(-way, back, normal, -far)) continue;
+      blocked.push_back({from, -back});
     }
     std::sort(blocked.begin(), blocked.end());
     float length = 0;
@@ -605,6 +613,7 @@ Vector2 Shape::WayOut(const Shape& a, const Shape& b) {
     }
     return length;
   };
+  if (ways.size() > 32) ways.clear();  // the search below comes as near
   constexpr int around = 48;
   for (int i = 0; i < around; i++) {
     float angle = 2 * pi * static_cast<float>(i) / around;

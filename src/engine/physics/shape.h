@@ -23,6 +23,22 @@ struct FlatBox {
   }
   Vector2 Center() const { return (min + max) / 2; }
   Vector2 Size() const { return max - min; }
+
+  // Whether a point that moves on comes through it. The distance may be infinite.
+  bool IsMetFrom(Vector2 start, Vector2 direction, float distance) const {
+    float from = 0, to = distance;
+    return Clip(min.x - start.x, max.x - start.x, direction.x, from, to) &&
+           Clip(min.y - start.y, max.y - start.y, direction.y, from, to);
+  }
+
+ private:
+  static bool Clip(float low, float high, float speed, float& from, float& to) {
+    if (std::abs(speed) < 1e-9f) return low <= 0 && high >= 0;
+    float a = low / speed, b = high / speed;
+    from = std::max(from, std::min(a, b));
+    to = std::min(to, std::max(a, b));
+    return from <= to;
+  }
 };
 
 // One to eight points, counter-clockwise and convex, with a radius around them: a disc, a rod with round ends or a

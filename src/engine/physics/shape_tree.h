@@ -29,9 +29,7 @@ class ShapeTree {
   void Sweep(const FlatBox& box, Vector2 direction, const float& distance, Visit visit) const {
     Vector2 center = box.Center(), half = box.Size() / 2;
     auto enters = [&](const FlatBox& node) {
-      float from = 0, to = distance;
-      return Clip(node.min.x - half.x - center.x, node.max.x + half.x - center.x, direction.x, from, to) &&
-             Clip(node.min.y - half.y - center.y, node.max.y + half.y - center.y, direction.y, from, to);
+      return FlatBox{node.min - half, node.max + half}.IsMetFrom(center, direction, distance);
     };
     Walk(enters, visit);
   }
@@ -44,14 +42,6 @@ class ShapeTree {
     int height = 0;
     bool IsLeaf() const { return left < 0; }
   };
-
-  static bool Clip(float low, float high, float speed, float& from, float& to) {
-    if (std::abs(speed) < 1e-9f) return low <= 0 && high >= 0;
-    float a = low / speed, b = high / speed;
-    from = std::max(from, std::min(a, b));
-    to = std::min(to, std::max(a, b));
-    return from <= to;
-  }
 
   template <class Enters, class Visit>
   void Walk(Enters enters, Visit& visit) const {
