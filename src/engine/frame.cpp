@@ -1,0 +1,64 @@
+#include "engine/frame.h"
+
+#include "engine/content/scenes.h"
+#include "engine/drawing/draw.h"
+#include "engine/input/touches.h"
+#include "engine/objects/boundary.h"
+#include "engine/objects/destruction.h"
+#include "engine/objects/passes.h"
+#include "engine/objects/routine.h"
+#include "engine/objects/scene.h"
+#include "engine/physics/step.h"
+#include "engine/sound/audio_source.h"
+#include "engine/time/calls.h"
+#include "engine/time/clock.h"
+#include "engine/time/timed.h"
+#include "engine/time/tween.h"
+
+namespace Tillory {
+
+static std::vector<void (*)()> startFunctions;
+static bool isAppPaused = false, hasAppQuit = false, isFocusTold = false;
+
+void AtStart(void (*function)()) { startFunctions.push_back(function); }
+
+void RunFrame(double realSeconds) {
+  Clock::Advance(realSeconds);
+  Touches::BeginFrame();
+  for (auto* function : std::exchange(startFunctions, {})) Guard(nullptr, function);
+  if (!std::exchange(isFocusTold, true)) App::Focus(true);
+
+  Passes::RunStart();
+  StepPhysics();
+  Passes::RunFrame();
+  RunDelayedCalls();
+  RunTweens();
+  RunFrameRoutines();
+  RunTimedRoutines(TimedSegment::Frame);
+  Passes::RunLate();
+  RunTimedRoutines(TimedSegment::Late);
+  DestroyMarked();
+  Scenes::ChangeIfAsked();
+  AdvanceSound();
+  DrawFrame();
+  RunEndOfFrameRoutines();
+  FreeDestroyed();
+}
+
+void App::Pause(bool paused) {
+  if (paused == isAppPaused) return;
+  isAppPaused = paused;
+  if (paused) Touches::CancelAll();
+  PauseSound(paused);
+  Scene::Current().Send(Notice::OnAppPause, paused);
+}
+
+void App::Focus(bool focused) { Scene::Current().Send(Notice::OnAppFocus, focused); }
+bool App::IsPaused() { return isAppPaused; }
+void App::Quit() {
+  Pause(true);
+  hasAppQuit = true;
+}
+bool App::HasQuit() { return hasAppQuit; }
+
+}

@@ -1,0 +1,117 @@
+#include "engine/objects/component.h"
+
+#include "engine/objects/boundary.h"
+#include "engine/objects/passes.h"
+#include "engine/objects/scene_object.h"
+
+namespace Tillory {
+
+SceneObject* hostOfNewComponent = nullptr;
+
+static void Tell(Component& component, Notice notice) {
+  if (auto* call = component.Class().notices[static_cast<int>(notice)]) {
+    Guard(&component, [&] { call(component, {}); });
+  }
+}
+
+// The transform is the first component of every object, and its own transform.
+Component::Component()
+    : object(*hostOfNewComponent),
+      transform(object.components.empty() ? reinterpret_cast<Transform&>(*this) : object.transform) {}
+
+Component::~Component() = default;
+
+bool Component::IsActiveAndEnabled() const { return enabled && object.IsActive(); }
+
+void Component::SetEnabled(bool value) {
+  enabled = value;
+  if (created) UpdateLive();
+}
+
+void Component::UpdateLive() {
+  bool shouldLive = enabled && object.IsActive();
+  if (shouldLive == live || !Exists()) return;
+  live = shouldLive;
+  if (live) {
+    Passes::Join(*this);
+    Tell(*this, Notice::OnEnabled);
+  } else {
+    Tell(*this, Notice::OnDisabled);
+  }
+}
+
+void Component::CreateEarly() {
+  if (created) return;
+  created = true;
+  Tell(*this, Notice::OnCreated);
+}
+
+std::vector<Passes::Entry> Passes::waiting;
+Passes::List Passes::frame, Passes::late;
+
+void Passes::Join(Component& component) {
+  const ClassInfo& type = component.Class();
+  if (component.started) {
+    JoinFrames(component);
+  } else if (!component.waitsForStart &&
+             (type.Hears(Notice::OnStarted) || type.Hears(Notice::OnFrame) || type.Hears(Notice::OnLateFrame))) {
+    component.waitsForStart = true;
+    waiting.push_back({component, type.priority});
+  }
+}
+
+void Passes::JoinFrames(Component& component) {
+  const ClassInfo& type = component.Class();
+  if (type.Hears(Notice::OnFrame) && !component.inFramePass) {
+    component.inFramePass = true;
+    frame.joining.push_back({component, type.priority});
+  }
+  if (type.Hears(Notice::OnLateFrame) && !component.inLatePass) {
+    component.inLatePass = true;
+    late.joining.push_back({component, type.priority});
+  }
+}
+
+void Passes::RunStart() {
+  while (!waiting.empty()) {
+    std::vector<Entry> ready;
+    ready.swap(waiting);
+    std::sort(ready.begin(), ready.end());
+    for (auto& entry : ready) {
+      Component* component = entry.component.Get();
+      if (!component) continue;
+      component->waitsForStart = false;
+      if (!component->live || component->started) continue;  // it waits again once it is live
+      component->started = true;
+      JoinFrames(*component);
+      Tell(*component, Notice::OnStarted);
+    }
+  }
+}
+
+void Passes::List::Run(Notice notice, bool Component::*isMember) {
+  if (!joining.empty()) {
+    std::sort(joining.begin(), joining.end());
+    size_t old = members.size();
+    members.insert(members.end(), joining.begin(), joining.end());
+    std::inplace_merge(members.begin(), members.begin() + static_cast<std::ptrdiff_t>(old), members.end());
+    joining.clear();
+  }
+  size_t kept = 0;
+  for (size_t i = 0; i < members.size(); ++i) {
+    Component* component = members[i].component.Get();
+    if (!component) continue;
+    if (!component->live) {
+      component->*isMember = false;
+      continue;
+    }
+    members[kept++] = members[i];
+    Guard(component, [&] { component->Class().notices[static_cast<int>(notice)](*component, {}); });
+  }
+  members.resize(kept);
+}
+
+void Passes::RunFrame() { frame.Run(Notice::OnFrame, &Component::inFramePass); }
+void Passes::RunLate() { late.Run(Notice::OnLateFrame, &Component::inLatePass); }
+
+}
