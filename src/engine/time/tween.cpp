@@ -101,6 +101,7 @@ class RunningTween {
   void Advance();
   bool Matches(const SceneObject* on, const TweenFilter& which) const;
 
+  bool isBegun = false;
   bool isPaused = false;
   bool isStopped = false;
 
@@ -124,7 +125,6 @@ class RunningTween {
   TweenKind kind;
   TweenForm form;
   TweenProperty property;
-  bool isBegun = false;
   bool goesBack = false;
   TweenSettings settings;
   int64_t created = Clock::Frame();
@@ -365,7 +365,9 @@ void RunningTween::Write(const Vector3& value) const {
 }
 
 void RunningTween::FindTints() {
+  static const ClassInfo* renderers = ClassInfo::Find("Tillory.Renderer");
   for (auto& component : object->Components()) {
+    if (!renderers || !component->Class().IsA(*renderers)) continue;
     const FieldInfo* field = component->Class().FindField("color");
     if (field && field->type->kind == TypeKind::Color) tints.push_back({*component, field, {}, {}});
   }
@@ -408,9 +410,13 @@ void ForTweens(const SceneObject* on, const TweenFilter& which, Change change) {
 
 // What is stopped stays until the pass is over: it may be the one that made the call.
 void RunTweens() {
-  for (size_t i = 0, count = tweens.size(); i < count; ++i) {
-    RunningTween& tween = *tweens[i];
-    if (!tween.isStopped) tween.Advance();
+  size_t count = tweens.size();
+  // One that ends now has ended before its successor begins.
+  for (bool isBegun : {true, false}) {
+    for (size_t i = 0; i < count; ++i) {
+      RunningTween& tween = *tweens[i];
+      if (tween.isBegun == isBegun && !tween.isStopped) tween.Advance();
+    }
   }
   std::erase_if(tweens, [](auto& tween) { return tween->isStopped; });
 }

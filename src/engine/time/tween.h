@@ -10,41 +10,17 @@ namespace Tillory {
 class SceneObject;
 
 // How a change spreads over its time. Scene data holds the numbers.
+// clang-format off
 enum class Ease {
-  easeInQuad,
-  easeOutQuad,
-  easeInOutQuad,
-  easeInCubic,
-  easeOutCubic,
-  easeInOutCubic,
-  easeInQuart,
-  easeOutQuart,
-  easeInOutQuart,
-  easeInQuint,
-  easeOutQuint,
-  easeInOutQuint,
-  easeInSine,
-  easeOutSine,
-  easeInOutSine,
-  easeInExpo,
-  easeOutExpo,
-  easeInOutExpo,
-  easeInCirc,
-  easeOutCirc,
-  easeInOutCirc,
-  linear,
-  spring,
-  easeInBounce,
-  easeOutBounce,
-  easeInOutBounce,
-  easeInBack,
-  easeOutBack,
-  easeInOutBack,
-  easeInElastic,
-  easeOutElastic,
-  easeInOutElastic,
-  punch
+  easeInQuad, easeOutQuad, easeInOutQuad, easeInCubic, easeOutCubic, easeInOutCubic,
+  easeInQuart, easeOutQuart, easeInOutQuart, easeInQuint, easeOutQuint, easeInOutQuint,
+  easeInSine, easeOutSine, easeInOutSine, easeInExpo, easeOutExpo, easeInOutExpo,
+  easeInCirc, easeOutCirc, easeInOutCirc, linear, spring,
+  easeInBounce, easeOutBounce, easeInOutBounce, easeInBack, easeOutBack, easeInOutBack,
+  easeInElastic, easeOutElastic, easeInOutElastic, punch
 };
+// clang-format on
+
 // The share of the change that is done after a share of the time.
 float ApplyEase(Ease ease, float share);
 

@@ -1,0 +1,41 @@
+#include "tests/testroom/time_props.h"
+
+#include "engine/time/tween.h"
+
+namespace Tillory::Test {
+
+std::string_view Watchman::hour;
+
+Routine Counter::CountFrames() {
+  for (;;) {
+    ++count;
+    co_await NextFrame();
+  }
+}
+
+Routine Counter::AddSlowly(int amount) {
+  co_await NextFrame();
+  count += amount;
+}
+
+void Counter::AddOnce() {
+  ++count;
+  CancelCalls("AddOnce");
+}
+
+void Counter::AddAgain() {
+  ++count;
+  CallLater("AddAgain", 0);
+}
+
+void Counter::AddAndFail() {
+  ++count;
+  Ref<Counter>()->Add();
+}
+
+void Listener::MoveOn() {
+  ++completed;
+  Tween::MoveTo(object, {.x = 1, .time = 0.1f, .oncomplete = "MoveOn"});
+}
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/engine.h"
+
+namespace Tillory::Test {
+
+// Tells which part of the frame it is.
+class Watchman : public Behaviour {
+ public:
+  static std::string_view hour;
+
+ private:
+  void OnFrame() { hour = "frame"; }
+  void OnLateFrame() { hour = "late"; }
+};
+
+// Counts, in several ways.
+class Counter : public Behaviour {
+ public:
+  int count = 0;
+
+  Routine CountFrames();
+  Routine AddSlowly(int amount);
+
+ private:
+  void Add() { ++count; }
+  void AddSome(int amount) { count += amount; }
+  void AddOnce();   // although it is called repeatedly
+  void AddAgain();  // in the next frame
+  void AddAndFail();
+};
+
+// Hears what tweens call.
+class Listener : public Behaviour {
+ public:
+  int started = 0, updated = 0, completed = 0;
+  float number = 0;
+  Color color;
+
+ private:
+  void HandleStart() { ++started; }
+  void HandleUpdate() { ++updated; }
+  void HandleComplete(int amount) { completed += amount; }
+  void HandleNumber(float value) { number = value; }
+  void HandleColor(const Color& value) { color = value; }
+  void MoveOn();
+  void Vanish() { DestroyNow(&object); }
+};
+
+}
