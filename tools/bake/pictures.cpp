@@ -55,7 +55,6 @@ void WriteList(const std::string& folder, const std::vector<PictureSource>& sour
 void TakeShape(BakedPicture& to, const BakedPicture& from) {
   to.size = from.size;
   to.pivot = from.pivot;
-  to.border = from.border;
   to.width = from.width;
   to.height = from.height;
   to.points = from.points;
@@ -73,7 +72,6 @@ void Shape(BakedPicture& picture, const Drawing& drawing) {
   auto& image = drawing.image;
   picture.size = drawing.size;
   picture.pivot = drawing.pivot;
-  picture.border = drawing.border;
   picture.width = image.width;
   picture.height = image.height;
   Vector2 pixel{drawing.size.x / image.width, drawing.size.y / image.height};

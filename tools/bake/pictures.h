@@ -7,12 +7,13 @@
 
 namespace Tillory {
 
-// A picture to bake. `picture` comes with its path, number and names; the rest is filled in.
+// A picture to bake. `picture` comes with its path, number, names and border; the rest is filled in.
 struct PictureSource {
   std::string file;   // an SVG
   std::string group;  // pictures of one group share pages: those that one room shows
   BakedPicture picture;
-  // Baked pixels for each of the picture's own, 100 of which are a unit.
+  // Baked pixels for each of the picture's own, 100 of which are a unit. Where 90 screen pixels show a unit, a finer
+  // picture looks no sharper, and one of half the size plainly softer.
   float scale = 1;
 };
 

@@ -29,7 +29,6 @@ const std::unordered_map<std::string_view, SvgAttribute> svgAttributes{
     {"transform", {SvgValue::Transform}},
     {"patternTransform", {SvgValue::Transform}},
     {"viewBox", {SvgValue::Numbers}},
-    {"data-border", {SvgValue::Numbers}},
     {"stroke-dasharray", {SvgValue::Numbers}},
     {"xmlns", {SvgValue::Word, "http://www.w3.org/2000/svg"}},
     {"overflow", {SvgValue::Word, "hidden"}},
@@ -143,7 +142,7 @@ struct SvgCheck {
   std::set<std::string, std::less<>> names;
   std::vector<std::pair<std::string, size_t>> links;
   size_t viewBoxAt = std::string::npos;
-  std::vector<float> viewBox, border;
+  std::vector<float> viewBox;
   bool isCut = false;
 
   int Line(size_t place) const {
@@ -185,7 +184,6 @@ struct SvgCheck {
     }
     if (viewBox.size() != 4 || !(viewBox[2] > 0) || !(viewBox[3] > 0))
       Fail(viewBoxAt == text.npos ? 0 : viewBoxAt, "the svg element needs a viewBox of x, y, width and height");
-    if (!border.empty() && border.size() != 4) Fail(viewBoxAt, "data-border needs left, bottom, right and top");
   }
 
   void CheckElement() {
@@ -234,7 +232,6 @@ struct SvgCheck {
         list.pop_back();
         isSound = numbers.IsAtEnd();
         if (name == "viewBox") viewBox = list, viewBoxAt = place;
-        if (name == "data-border") border = list;
         break;
       }
       case SvgValue::Transform:
@@ -338,8 +335,6 @@ Drawing Draw(const std::string& svg, float scale) {
       image.pixels.emplace_back(row[x] >> 16 & 255, row[x] >> 8 & 255, row[x] & 255, row[x] >> 24);
   }
 
-  auto& border = drawing.border;
-  if (!check.border.empty()) border = {check.border[0], check.border[1], check.border[2], check.border[3]};
   if (check.isCut) {
     drawing.size = {boxWidth, boxHeight};
     drawing.pivot = {-boxX, boxHeight + boxY};
@@ -360,8 +355,6 @@ Drawing Draw(const std::string& svg, float scale) {
     check.Fail(check.viewBoxAt, text);
   }
   drawing.pivot = Vector2(-boxX, boxHeight + boxY) - low;
-  if (!check.border.empty())
-    border = {border.x - low.x, border.y - low.y, border.z + high.x - boxWidth, border.w + high.y - boxHeight};
   return drawing;
 }
 

@@ -10,8 +10,7 @@ struct Drawing {
   BakedPage image;
   // In the picture's own pixels, 100 to the unit, whatever it was drawn at.
   Vector2 size;
-  Vector2 pivot;   // from the lower left corner
-  Vector4 border;  // left, bottom, right, top: what keeps its size when the rest is stretched
+  Vector2 pivot;  // from the lower left corner
   bool isCut = false;
 };
 
@@ -23,8 +22,7 @@ struct DrawingFault {
 // Draws at `scale` times 100 pixels to the unit. Throws a DrawingFault for anything that our pictures do without:
 // a misspelt attribute would otherwise just look a little odd, and a link could read any file.
 //
-// Two marks at the svg element go beyond what a drawing needs. `overflow="hidden"` cuts the picture at its viewBox, so
-// that copies of it join without a seam. `data-border="left bottom right top"` is for pictures that are stretched.
+// `overflow="hidden"` at the svg element cuts the picture at its viewBox, so that copies of it join without a seam.
 Drawing Draw(const std::string& svg, float scale);
 
 }
