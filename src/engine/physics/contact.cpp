@@ -28,7 +28,9 @@ std::vector<Ref<Collider>> TouchedBy(const Collider& collider, const ContactFilt
 bool IsTouching(const Collider& collider, const ContactFilter& filter) { return !TouchedBy(collider, filter).empty(); }
 
 void IgnoreContacts(Collider& a, Collider& b, bool isIgnored) {
-  PhysicsScene::Get().solver.Ignore(PhysicsScene::MakeState(a).side, PhysicsScene::MakeState(b).side, isIgnored);
+  ColliderState& state = PhysicsScene::MakeState(a);
+  if (!PhysicsScene::Get().solver.Ignore(state.side, PhysicsScene::MakeState(b).side, isIgnored)) return;
+  if (!isIgnored || AreTouching(a, b)) PhysicsScene::Renew(state);
 }
 
 bool AreContactsIgnored(const Collider& a, const Collider& b) {

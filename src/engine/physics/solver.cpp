@@ -239,11 +239,11 @@ void Solver::AddImpulse(SolverBody& body, Vector2 impulse, float angularImpulse)
   SetVelocity(body, body.velocity + impulse / mass, body.angularVelocity + angularImpulse / (mass * body.inertia));
 }
 
-void Solver::Ignore(ContactSide& a, ContactSide& b, bool isIgnored) {
-  if (&a == &b) return;
-  if (!(isIgnored ? contacts.ignored.Add(a.id, b.id) : contacts.ignored.Remove(a.id, b.id))) return;
+bool Solver::Ignore(ContactSide& a, ContactSide& b, bool isIgnored) {
+  if (&a == &b) return false;
+  if (!(isIgnored ? contacts.ignored.Add(a.id, b.id) : contacts.ignored.Remove(a.id, b.id))) return false;
   a.isIgnoring = b.isIgnoring = true;
-  if (!a.body || !b.body) return;
+  if (!a.body || !b.body) return true;
   // Only what lies on the other side must notice.
   for (ContactPair* pair : a.pairs.size() < b.pairs.size() ? a.pairs : b.pairs) {
     if (pair->isTrigger || (pair->sides[0] != &b && pair->sides[1] != &b) ||
@@ -254,8 +254,9 @@ void Solver::Ignore(ContactSide& a, ContactSide& b, bool isIgnored) {
     Wake(*b.body);
   }
   SolverBody& body = a.body->type == BodyType::Dynamic ? *a.body : *b.body;
-  if (!body.inner) return;
+  if (!body.inner) return true;
   for (b2Fixture* fixture = body.inner->GetFixtureList(); fixture; fixture = fixture->GetNext()) fixture->Refilter();
+  return true;
 }
 
 uint32_t Solver::Meets(const SolverBody& body) const {

@@ -90,8 +90,8 @@ class Solver {
   void AddForce(SolverBody& body, Vector2 force, float torque = 0);              // during the next step
   void AddImpulse(SolverBody& body, Vector2 impulse, float angularImpulse = 0);  // at once
 
-  // The two no longer meet, or meet again.
-  void Ignore(ContactSide& a, ContactSide& b, bool isIgnored);
+  // The two no longer meet, or meet again; false when that is nothing new.
+  bool Ignore(ContactSide& a, ContactSide& b, bool isIgnored);
 
   // Between the contact table's BeginStep and EndStep.
   void Step();

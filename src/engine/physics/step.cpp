@@ -56,6 +56,11 @@ ColliderState& PhysicsScene::MakeState(Collider& collider) {
   return *static_cast<ColliderState*>(held.get());
 }
 
+void PhysicsScene::Renew(ColliderState& state) {
+  state.isRenewed = true;
+  state.collider.transform.Touch(Transform::Watcher::Physics);
+}
+
 BodyState& PhysicsScene::StateOf(const RigidBody& body) { return *body.state; }
 
 void PhysicsScene::Step() {
@@ -156,8 +161,8 @@ void PhysicsScene::TakeOver(ColliderState& state) {
   }
 
   bool isIn = isLive && (!body || StateOf(*body).solid.IsAdded());
-  bool isSolidNew =
-      state.isIn != isIn || state.isTrigger != collider.IsTrigger() || state.side.layer != collider.object.Layer();
+  bool isSolidNew = std::exchange(state.isRenewed, false) || state.isIn != isIn ||
+                    state.isTrigger != collider.IsTrigger() || state.side.layer != collider.object.Layer();
   state.isIn = isIn;
   state.isTrigger = collider.IsTrigger();
   state.side.layer = collider.object.Layer();
@@ -200,8 +205,7 @@ void PhysicsScene::Attach(ColliderState& state, RigidBody* body) {
     solver.Remove(state.scenery);
   }
   state.body = body;
-  state.version = 0;
-  state.isIn = false;
+  state.isRenewed = true;
   if (body) StateOf(*body).colliders.push_back(&state);
 }
 
@@ -221,9 +225,7 @@ void PhysicsScene::Release(RigidBody& body) {
   solver.Remove(state.solid);
   for (ColliderState* each : state.colliders) {
     each->body = nullptr;
-    each->version = 0;
-    each->isIn = false;
-    each->collider.transform.Touch(Transform::Watcher::Physics);
+    Renew(*each);
   }
   state.colliders.clear();
 }

@@ -25,6 +25,7 @@ struct ColliderState {
   uint32_t version = 0;
   uint32_t lookedAt = 0;  // the step that looked for its trigger contacts
   bool isIn = false, isTrigger = false;
+  bool isRenewed = false;  // to be taken over again, whatever it looks like
 };
 
 // And of a body.
@@ -53,6 +54,7 @@ class PhysicsScene {
   static ColliderState* StateOf(const Collider& collider);
   static ColliderState& MakeState(Collider& collider);
   static BodyState& StateOf(const RigidBody& body);
+  static void Renew(ColliderState& state);
   // The body leaves the simulation at once; its colliders look for another one in the next step.
   void Release(RigidBody& body);
 
