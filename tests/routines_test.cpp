@@ -6,122 +6,109 @@ namespace Tillory::Test {
 
 class Routines : public TimeTest {};
 
-TEST_F(Routines, EachWaitEndsInItsPartOfTheFrame) {
-  Make<Watchman>();
-  Run(1);
-  Counter& host = Make<Counter>();
-  std::string what;
-  int64_t begin = 0;
-  auto note = [&](const char* wait) { what = Text(wait, " ", Clock::Frame() - begin, " ", Watchman::hour); };
-  int asked = 0;
-  auto nextFrame = [&]() -> Routine {
-    co_await NextFrame();
-    note("frame");
-  };
-  auto zero = [&]() -> Routine {
-    co_await Seconds(0);
-    note("zero");
-  };
-  auto seconds = [&]() -> Routine {
-    co_await Seconds(0.1f);
-    note("seconds");
-  };
-  auto until = [&]() -> Routine {
-    co_await Until([&] { return ++asked == 2; });
-    note("until");
-  };
-  auto whileTrue = [&]() -> Routine {
-    co_await While([&] { return ++asked < 5; });
-    note("while");
-  };
-  auto end = [&]() -> Routine {
-    co_await EndOfFrame();
-    note("end");
-  };
-  auto secondEnd = [&]() -> Routine {
-    co_await EndOfFrame();
-    co_await EndOfFrame();
-    note("second end");
-  };
-  auto physics = [&]() -> Routine {
-    co_await PhysicsStep();
-    note("physics");
-  };
-  auto part = [&]() -> Routine {
-    co_await seconds();
-    note("part");
-  };
-  auto started = [&]() -> Routine {
-    co_await host.StartRoutine(nextFrame());
-    note("started");
-  };
-  auto atOnce = [&]() -> Routine { co_return; };
-  auto ended = [&]() -> Routine {
-    co_await host.StartRoutine(atOnce());
-    note("ended");
-  };
-
-  auto check = [&](Routine routine, const char* expected) {
-    SCOPED_TRACE(expected);
-    what.clear();
-    begin = Clock::Frame();
-    Watchman::hour = "call";
-    RoutineHandle handle = host.StartRoutine(std::move(routine));
-    for (int i = 0; i < 10 && what.empty(); ++i) Run(1);
-    EXPECT_EQ(what, expected);
-    EXPECT_TRUE(handle);
-    EXPECT_FALSE(handle.IsRunning());
-  };
-  check(nextFrame(), "frame 1 frame");
-  check(zero(), "zero 1 frame");
-  check(seconds(), "seconds 3 frame");
-  check(until(), "until 2 frame");
-  check(whileTrue(), "while 3 frame");
-  check(end(), "end 1 late");
-  check(secondEnd(), "second end 2 late");
-  check(physics(), "physics 1 start");
-  check(part(), "part 3 frame");
-  check(started(), "started 1 frame");
-  check(ended(), "ended 0 call");
+static Routine AtOnce(Notebook& book) {
+  book.Note("begun");
+  co_return;
+}
+static Routine OneFrame(Notebook& book) {
+  co_await NextFrame();
+  book.Note("frame");
+}
+static Routine NoTime(Notebook& book) {
+  co_await Seconds(0);
+  book.Note("zero");
+}
+static Routine Tenth(Notebook& book) {
+  co_await Seconds(0.1f);
+  book.Note("tenth");
+}
+static Routine Condition(Notebook& book) {
+  co_await Until([&] { return ++book.asked == 2; });
+  book.Note("until");
+  co_await While([&] { return ++book.asked < 5; });
+  book.Note("while");
+}
+static Routine TwoEnds(Notebook& book) {
+  co_await EndOfFrame();
+  book.Note("end");
+  co_await EndOfFrame();
+  book.Note("end");
+}
+static Routine Physics(Notebook& book) {
+  co_await PhysicsStep();
+  book.Note("step");
+}
+static Routine Parts(Notebook& book) {
+  co_await AtOnce(book);
+  co_await Tenth(book);
+  book.Note("parts");
+}
+static Routine Others(Notebook& book) {
+  co_await book.StartRoutine(AtOnce(book));
+  book.Note("ended");
+  RoutineHandle handle = book.StartRoutine(OneFrame(book));
+  co_await handle;
+  book.Note("others");
+  co_await handle;
+}
+static Routine Work(Notebook& book) {
+  struct Load {
+    int64_t end;
+    bool IsDone() const { return Clock::Frame() >= end; }
+  } load{Clock::Frame() + 4};
+  co_await load;
+  book.Note("work");
 }
 
-TEST_F(Routines, NoFrameEndsInItself) {
-  Counter& host = Make<Counter>();
-  auto outer = [&]() -> Routine {
-    co_await PhysicsStep();
-    host.StartRoutine(host.AddSlowly(1));
-  };
-  host.StartRoutine(outer());
+TEST_F(Routines, GoOnInTheirPartOfTheFrame) {
+  Make<Watchman>();
   Run(1);
-  EXPECT_EQ(host.count, 0) << "its wait began in this frame, before the routines had their turn";
-  Run(1);
-  EXPECT_EQ(host.count, 1);
+  for (auto [routine, notes] : std::initializer_list<std::pair<Routine (*)(Notebook&), const char*>>{
+           {AtOnce, "begun 0 call"},
+           {OneFrame, "frame 1 frame"},
+           {NoTime, "zero 1 frame"},
+           {Tenth, "tenth 3 frame"},
+           {Condition, "until 2 frame, while 5 frame"},
+           {TwoEnds, "end 1 late, end 2 late"},
+           {Physics, "step 1 start"},
+           {Parts, "begun 0 call, tenth 3 frame, parts 3 frame"},
+           {Others, "begun 0 call, ended 0 call, frame 1 frame, others 1 frame"},
+           {Work, "work 4 frame"}}) {
+    Notebook& book = Make<Notebook>();
+    book.Open();
+    RoutineHandle handle = book.StartRoutine(routine(book));
+    Run(6);
+    EXPECT_EQ(book.notes, notes);
+    EXPECT_TRUE(handle) << "set although it has ended";
+    EXPECT_FALSE(handle.IsRunning());
+  }
+}
+
+static Routine StartAfterPhysics(Notebook& book) {
+  co_await PhysicsStep();
+  book.StartRoutine(OneFrame(book));
+}
+
+TEST_F(Routines, NeverWaitForTheFrameThatIsRunning) {
+  Make<Watchman>();
+  Notebook& book = Make<Notebook>();
+  book.Open();
+  book.StartRoutine(StartAfterPhysics(book));
+  Run(3);
+  EXPECT_EQ(book.notes, "frame 2 frame");
 }
 
 TEST_F(Routines, StandStillWithTheGamesTimeUnlessTheyWaitForFrames) {
-  Counter& host = Make<Counter>();
-  int frames = 0, seconds = 0;
-  auto frame = [&]() -> Routine {
-    for (;;) {
-      co_await NextFrame();
-      ++frames;
-    }
-  };
-  auto second = [&]() -> Routine {
-    for (;;) {
-      co_await Seconds(0.05f);
-      ++seconds;
-    }
-  };
-  host.StartRoutine(frame());
-  host.StartRoutine(second());
+  Make<Watchman>();
+  Notebook& book = Make<Notebook>();
+  book.Open();
   Clock::SetScale(0);
+  book.StartRoutine(Tenth(book));
+  book.StartRoutine(NoTime(book));
   Run(10);
-  EXPECT_EQ(frames, 10);
-  EXPECT_EQ(seconds, 0);
   Clock::SetScale(1);
-  Run(2);
-  EXPECT_EQ(seconds, 1);
+  Run(5);
+  EXPECT_EQ(book.notes, "zero 1 frame, tenth 13 frame");
 }
 
 TEST_F(Routines, EndWithTheirHostsObjectButNotWithItsSwitch) {
@@ -177,77 +164,69 @@ TEST_F(Routines, StartByNameWithOneArgument) {
   EXPECT_EQ(host.count, 3);
 }
 
+static Routine StopInside(Counter& self, void (*stop)(Counter&), Counter& other) {
+  std::string kept = "some text that needs memory of its own";
+  co_await NextFrame();
+  stop(self);
+  self.count += static_cast<int>(kept.size());
+  other.StartRoutine(other.CountFrames());
+  co_await self.CountFrames();
+  self.count = 0;
+}
+static Routine StopInQuestion(Counter& self, void (*stop)(Counter&)) {
+  co_await Until([&] {
+    stop(self);
+    return true;
+  });
+  self.count = 1;
+}
+
 TEST_F(Routines, FinishTheirStepWhenStoppedFromInside) {
-  struct Case {
-    const char* what;
-    void (*stop)(Counter&);
-  };
-  for (auto& [what, stop] : std::initializer_list<Case>{
+  for (auto [what, stop] : std::initializer_list<std::pair<const char*, void (*)(Counter&)>>{
            {"all", [](Counter& host) { host.StopAllRoutines(); }},
            {"deactivated", [](Counter& host) { host.object.SetActive(false), host.object.SetActive(true); }},
            {"destroyed", [](Counter& host) { DestroyNow(&host.object); }}}) {
     SCOPED_TRACE(what);
-    Ref<Counter> host = Make<Counter>();
+    Counter& host = Make<Counter>();
+    Counter& asking = Make<Counter>();
     Counter& other = Make<Counter>();
-    std::string steps;
-    auto inner = [&]() -> Routine {
-      steps += "d";
-      co_await NextFrame();
-    };
-    auto routine = [&]() -> Routine {
-      std::string kept = "b";
-      co_await NextFrame();
-      steps += "a";
-      stop(*host);
-      steps += kept;
-      other.StartRoutine(other.CountFrames());
-      co_await inner();
-      steps += "c";
-    };
-    host->StartRoutine(routine());
+    host.Pin();
+    asking.Pin();
+    host.StartRoutine(StopInside(host, stop, other));
+    asking.StartRoutine(StopInQuestion(asking, stop));
     Run(3);
-    EXPECT_EQ(steps, "ab");
+    EXPECT_EQ(host.count, 38);
+    EXPECT_EQ(asking.count, 0);
     EXPECT_EQ(other.count, 3) << "what was started after the stop goes on";
+    host.Unpin();
+    asking.Unpin();
   }
-  // The same in the middle of a question.
-  Counter& host = Make<Counter>();
-  auto asking = [&]() -> Routine {
-    co_await Until([&] {
-      host.StopAllRoutines();
-      return true;
-    });
-    host.count = 100;
-  };
-  host.StartRoutine(asking());
-  Run(2);
-  EXPECT_EQ(host.count, 0);
 }
+
+static Routine AddAfter(Counter& self, RoutineHandle other) {
+  co_await other;
+  self.count = 100;
+}
+static Routine Include(Counter&, Counter& other) { co_await other.CountFrames(); }
+static Routine Launch(Counter&, Counter& other) { co_await other.StartRoutine(other.CountFrames()); }
 
 TEST_F(Routines, EndSilentlyWhenTheOneTheyWaitForIsStopped) {
   Counter& host = Make<Counter>();
   Counter& other = Make<Counter>();
-  bool wentOn = false;
-  RoutineHandle counting = other.StartRoutine(other.CountFrames());
-  auto waiting = [&]() -> Routine {
-    co_await counting;
-    wentOn = true;
-  };
-  RoutineHandle handle = host.StartRoutine(waiting());
+  RoutineHandle waiting = host.StartRoutine(AddAfter(host, other.StartRoutine(other.CountFrames())));
   Run(1);
-  EXPECT_TRUE(handle.IsRunning());
+  EXPECT_TRUE(waiting.IsRunning());
   other.StopAllRoutines();
-  EXPECT_FALSE(handle.IsRunning());
+  EXPECT_FALSE(waiting.IsRunning());
   Run(1);
-  EXPECT_FALSE(wentOn);
+  EXPECT_EQ(host.count, 0);
 
   // What a routine runs as its part is stopped with it, what it merely started is not.
-  auto whole = [&]() -> Routine { co_await other.CountFrames(); };
-  auto starter = [&]() -> Routine { co_await other.StartRoutine(other.CountFrames()); };
   other.count = 0;
-  host.StopRoutine(host.StartRoutine(whole()));
+  host.StopRoutine(host.StartRoutine(Include(host, other)));
   Run(1);
   EXPECT_EQ(other.count, 1);
-  host.StopRoutine(host.StartRoutine(starter()));
+  host.StopRoutine(host.StartRoutine(Launch(host, other)));
   Run(1);
   EXPECT_EQ(other.count, 3);
 }
@@ -264,44 +243,42 @@ TEST_F(Routines, WakeUpInADestroyedComponent) {
   host.StopAllRoutines();
 }
 
+static Routine Fail(Counter& self) {
+  co_await NextFrame();
+  Ref<Counter>()->count = 1;
+  self.count = 100;
+}
+static Routine AskNobody(Counter& self) {
+  co_await Until([] { return Ref<Counter>()->count > 0; });
+  self.count = 100;
+}
+static Routine FailAtOnce(Counter&) {
+  Ref<Counter>()->count = 1;
+  co_return;
+}
+
 TEST_F(Routines, LoseOnlyTheOneThatFails) {
   Counter& host = Make<Counter>();
-  auto fails = [&]() -> Routine {
-    co_await NextFrame();
-    Ref<Counter>()->count = 1;
-    host.count = 100;
-  };
-  auto asksWrongly = [&]() -> Routine {
-    co_await Until([] { return Ref<Counter>()->count > 0; });
-    host.count = 100;
-  };
-  auto failsAtOnce = [&]() -> Routine {
-    Ref<Counter>()->count = 1;
-    co_return;
-  };
-  host.StartRoutine(fails());
-  host.StartRoutine(asksWrongly());
+  for (auto* routine : {Fail, AskNobody, FailAtOnce}) host.StartRoutine(routine(host));
   host.StartRoutine(host.CountFrames());
-  host.StartRoutine(failsAtOnce());
   Run(3);
   EXPECT_EQ(host.count, 4);
 }
 
+static Routine Ride(Counter& self) {
+  co_await NextFrame();
+  for (float seconds : {0.5f, 0.1f, 0.3f}) {
+    Tween::MoveBy(self.object, {.x = 1, .time = seconds});
+    co_await Seconds(seconds);
+    self.count += self.transform.Position().x == self.count + 1;
+  }
+}
+
 TEST_F(Routines, FindTheTweenFinishedThatTheyStarted) {
   Counter& host = Make<Counter>();
-  float x = 0;
-  auto routine = [&]() -> Routine {
-    co_await NextFrame();
-    for (float seconds : {0.5f, 0.1f, 0.3f}) {
-      Tween::MoveBy(host.object, {.x = 1, .time = seconds});
-      co_await Seconds(seconds);
-      x = host.transform.Position().x;
-      if (x != std::round(x)) co_return;
-    }
-  };
-  host.StartRoutine(routine());
+  host.StartRoutine(Ride(host));
   Run(30);
-  EXPECT_EQ(x, 3);
+  EXPECT_EQ(host.count, 3);
 }
 
 TEST_F(Routines, TimedOnesGoOnWithoutTheirObject) {
@@ -331,28 +308,24 @@ TEST_F(Routines, TimedOnesGoOnWithoutTheirObject) {
   EXPECT_EQ(seen, 5) << "they end with the component whose method they are";
 }
 
+static Routine TimedStarter(Notebook& book) {
+  Timed::Start(AtOnce(book));
+  book.Note("first");
+  co_await NextFrame();
+  Timed::Start(AtOnce(book));
+  Timed::Kill("tag");
+  book.Note("second");
+  co_await NextFrame();
+  book.Note("never");
+}
+
 TEST_F(Routines, TimedOnesStartLaterInTheirOwnPass) {
   Make<Watchman>();
-  Run(1);
-  std::string steps;
-  auto inner = [&]() -> Routine {
-    steps += Text("inner ", Watchman::hour, ", ");
-    co_return;
-  };
-  auto outer = [&]() -> Routine {
-    Timed::Start(inner());
-    steps += "outer, ";
-    co_await NextFrame();
-    Timed::Start(inner());
-    Timed::Kill("tag");
-    steps += Text("outer ", Watchman::hour, ", ");
-    co_await NextFrame();
-    steps += "never";
-  };
-  Watchman::hour = "call";
-  Timed::Start(outer(), "tag", TimedSegment::Late);
+  Notebook& book = Make<Notebook>();
+  book.Open();
+  Timed::Start(TimedStarter(book), "tag", TimedSegment::Late);
   Run(3);
-  EXPECT_EQ(steps, "inner call, outer, outer late, inner late, ");
+  EXPECT_EQ(book.notes, "begun 0 call, first 0 call, second 1 late, begun 1 late");
 }
 
 }

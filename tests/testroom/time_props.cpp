@@ -6,6 +6,17 @@ namespace Tillory::Test {
 
 std::string_view Watchman::hour;
 
+void Notebook::Open() {
+  notes.clear();
+  asked = 0;
+  begin = Clock::Frame();
+  Watchman::hour = "call";
+}
+
+void Notebook::Note(std::string_view what) {
+  notes += Text(notes.empty() ? "" : ", ", what, " ", Clock::Frame() - begin, " ", Watchman::hour);
+}
+
 Routine Counter::CountFrames() {
   for (;;) {
     ++count;

@@ -13,6 +13,19 @@ class Watchman : public Behaviour {
   void OnLateFrame() { hour = "late"; }
 };
 
+// Where routines write down when they went on: "frame 1 late" is one frame after the note was opened.
+class Notebook : public Behaviour {
+ public:
+  std::string notes;
+  int asked = 0;
+
+  void Open();
+  void Note(std::string_view what);
+
+ private:
+  int64_t begin = 0;
+};
+
 // Counts, in several ways.
 class Counter : public Behaviour {
  public:

@@ -124,8 +124,10 @@ RoutineHandle RoutineService::Start(RoutineState& routine) {
 }
 
 // Hosted ones end with their host, timed ones with the object whose method they are.
+const Object* RoutineState::Owner() const { return host ? host : kept[0]; }
+
 bool RoutineService::IsOrphan(const RoutineState& routine) {
-  const Object* owner = routine.host ? routine.host : routine.self;
+  const Object* owner = routine.Owner();
   return owner && !owner->Exists();
 }
 
@@ -143,7 +145,7 @@ void RoutineService::Resume(RoutineState& routine) {
 }
 
 void RoutineState::unhandled_exception() {
-  Guard(host ? host : self, [] { throw; });
+  Guard(Owner(), [] { throw; });
 }
 
 void RoutineService::End(RoutineState& routine) {
@@ -207,7 +209,7 @@ bool RoutineService::IsConditionMet(RoutineState& routine) {
   if (IsOrphan(routine)) return Stop(routine), false;
   bool isMet = false;
   routine.running = true;
-  bool isSound = Guard(routine.host ? routine.host : routine.self, [&] { isMet = routine.condition(routine.context); });
+  bool isSound = Guard(routine.Owner(), [&] { isMet = routine.condition(routine.context); });
   routine.running = false;
   if (routine.stopped) return Free(routine), false;
   if (!isSound) return End(routine), false;

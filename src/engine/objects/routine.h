@@ -2,6 +2,8 @@
 #include <concepts>
 #include <coroutine>
 #include <cstdint>
+#include <iterator>
+#include <string_view>
 #include <utility>
 
 #include "engine/objects/object.h"
@@ -36,8 +38,8 @@ class RoutineHandle {
 //     Close();
 //   }
 //
-// Its parameters live as long as it does, so take values and Refs, never plain references. After a wait anything may
-// be gone. When it is stopped, nothing after the wait runs.
+// After a wait anything may be gone; when it is stopped, nothing after the wait runs. It outlives the call that starts
+// it, so it takes texts and records by value.
 class [[nodiscard]] Routine {
  public:
   using promise_type = RoutineState;
@@ -66,14 +68,22 @@ struct RoutineList {
 
 // The engine's side of a routine, kept with its local variables.
 struct RoutineState {
+  // The memory of the object whose method it is, and of those that it is given, must outlast their destruction.
+  template <class First, class... Rest>
+  explicit RoutineState(First& first, Rest&... rest) {
+    static_assert((0 + ... + std::derived_from<Rest, Object>) < std::size(decltype(kept){}),
+                  "Too many objects: use Ref");
+    Object** place = kept;
+    Keep(place, first);
+    place = kept + 1;
+    (Keep(place, rest), ...);
+  }
   RoutineState() = default;
-  // A method's own object comes first. Its memory must outlast the routine, which can wake up after its destruction.
-  template <class C, class... Rest>
-  requires std::derived_from<C, Object>
-  explicit RoutineState(C& self, Rest&&...) : self(const_cast<std::remove_const_t<C>*>(&self)) { this->self->Pin(); }
   RoutineState(const RoutineState&) = delete;
   ~RoutineState() {
-    if (self) self->Unpin();
+    for (Object* object : kept) {
+      if (object) object->Unpin();
+    }
   }
 
   Routine get_return_object() { return Routine(Routine::Coroutine::from_promise(*this)); }
@@ -96,7 +106,16 @@ struct RoutineState {
   friend class Routine;
   friend class RoutineService;
 
-  Object* self = nullptr;  // whose method it is
+  template <class Parameter>
+  void Keep(Object**& place, Parameter& parameter) {
+    if constexpr (std::derived_from<Parameter, Object>) {
+      *place = const_cast<std::remove_const_t<Parameter>*>(&parameter);
+      (*place++)->Pin();
+    }
+  }
+
+  const Object* Owner() const;
+  Object* kept[4] = {};  // the first is the one whose method it is
   const char* name = "";
   Component* host = nullptr;  // what it ends with; timed routines have none
   RoutineState *previousOfHost = nullptr, *nextOfHost = nullptr;
@@ -116,6 +135,23 @@ struct RoutineState {
 inline Routine::~Routine() {
   if (coroutine) coroutine.destroy();
 }
+
+template <class Parameter>
+concept OutlivesCall = !std::is_same_v<std::remove_cvref_t<Parameter>, std::string_view> &&
+                       (!std::is_reference_v<Parameter> || std::derived_from<std::remove_cvref_t<Parameter>, Object> ||
+                        std::is_empty_v<std::remove_cvref_t<Parameter>>);
+
+}
+
+template <class... Parameters>
+struct std::coroutine_traits<Tillory::Routine, Parameters...> {
+  static_assert((Tillory::OutlivesCall<Parameters> && ...),
+                "A routine outlives the call that starts it: take texts and records by value, and write a method in "
+                "place of a lambda that captures");
+  using promise_type = Tillory::RoutineState;
+};
+
+namespace Tillory {
 
 // What a routine can wait for.
 
