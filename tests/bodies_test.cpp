@@ -220,6 +220,45 @@ TEST_F(Bodies, ChangeOnlyTheirPlaceInThePicture) {
   EXPECT_NEAR(thing.transform.Position().y, 4.036f, 0.001f);
 }
 
+TEST_F(Bodies, TurnTheRightWayInAMirror) {
+  MakeFloor();
+  SceneObject& mirror = Make("Mirror", {1, 0});
+  mirror.transform.SetLocalScale({-1, 1, 1});
+  Prop book = MakeProp("Book", {0, 2}, {1.6f, 0.4f}, &mirror);
+  book.transform.SetAngle(30);
+  Vector2 right = book.transform.Flat().right;
+  book.body.SetAngularVelocity(90);
+  Step(10);
+  EXPECT_GT(Cross(right, book.transform.Flat().right), 0.1f) << "counter-clockwise as seen";
+  Step(200);
+  EXPECT_NEAR(book.box.Bounds().Min().y, 0, 0.03f);
+  EXPECT_FALSE(book.body.IsAwake());
+}
+
+TEST_F(Bodies, MayBeShownBetweenSteps) {
+  for (bool isInterpolated : {false, true}) {
+    Prop ball = MakeProp("Ball", {0, 0});
+    ball.body.SetInterpolated(isInterpolated);
+    ball.body.SetGravityScale(0);
+    ball.body.SetVelocity({1, 0});
+    float most = 0, least = 1, before = 0;
+    for (int frame = 0; frame < 30; ++frame) {
+      Clock::Advance(1 / 30.0);
+      StepPhysics();
+      float way = ball.transform.Position().x - std::exchange(before, ball.transform.Position().x);
+      if (frame < 2) continue;
+      most = std::max(most, way);
+      least = std::min(least, way);
+    }
+    EXPECT_EQ(most - least < 0.001f, isInterpolated) << least << " " << most;
+    ball.transform.SetPosition({5, 0, 0});
+    Clock::Advance(0.001);
+    StepPhysics();
+    EXPECT_NEAR(ball.transform.Position().x, 5, 0.03f) << "the game moves it as ever";
+    DestroyNow(&ball.object);
+  }
+}
+
 TEST_F(Bodies, NestWithoutMovingTwice) {
   MakeFloor();
   Prop cart = MakeProp("Cart", {0, 6});

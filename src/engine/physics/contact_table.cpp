@@ -52,14 +52,6 @@ void IgnoredPairs::MakeRoom() {
   for (uint64_t key : old) slots[Find(key)] = key;
 }
 
-void ContactTable::BeginStep() {
-  ++step;
-  began.clear();
-  persisting.clear();
-  unused.insert(unused.end(), ended.begin(), ended.end());
-  ended.clear();
-}
-
 ContactPair& ContactTable::See(ContactSide& a, ContactSide& b, bool isTrigger) {
   // A floor touches hundreds of things, each of them a few.
   for (ContactPair* pair : a.pairs.size() < b.pairs.size() ? a.pairs : b.pairs) {
@@ -86,12 +78,16 @@ ContactPair& ContactTable::See(ContactSide& a, ContactSide& b, bool isTrigger) {
 }
 
 void ContactTable::Check(ContactSide& side, bool isTrigger) {
-  if (side.checked == 0) checked.push_back(&side);
+  if (side.checked == 0) {
+    side.checkedPlace = checked.size();
+    checked.push_back(&side);
+  }
   side.checked |= 1 << isTrigger;
 }
 
 void ContactTable::EndStep() {
   for (ContactSide* side : checked) {
+    if (!side) continue;
     int kinds = std::exchange(side->checked, 0);
     for (size_t i = side->pairs.size(); i-- > 0;) {
       ContactPair* pair = side->pairs[i];
@@ -103,24 +99,18 @@ void ContactTable::EndStep() {
   checked.clear();
 }
 
+void ContactTable::DropNews() {
+  unused.insert(unused.end(), ended.begin(), ended.end());
+  for (auto* news : {&began, &persisting, &ended}) news->clear();
+}
+
 void ContactTable::Forget(ContactSide& side) {
+  DropNews();
   while (!side.pairs.empty()) {
-    ContactPair* pair = side.pairs.back();
-    Detach(*pair);
-    std::erase(began, pair);
-    std::erase(persisting, pair);
-    unused.push_back(pair);
+    unused.push_back(side.pairs.back());
+    Detach(*side.pairs.back());
   }
-  for (size_t i = 0; i < ended.size();) {
-    if (ended[i]->sides[0] != &side && ended[i]->sides[1] != &side) {
-      ++i;
-    } else {
-      unused.push_back(ended[i]);
-      ended[i] = ended.back();
-      ended.pop_back();
-    }
-  }
-  if (side.checked != 0) std::erase(checked, &side);
+  if (side.checked != 0) checked[side.checkedPlace] = nullptr;
   side.checked = 0;
   if (side.isIgnoring) ignored.Forget(side.id);
 }

@@ -20,6 +20,7 @@ struct ContactSide {
   std::vector<ContactPair*> pairs;
   bool isIgnoring = false;  // has or had ignored pairs
   uint8_t checked = 0;      // bit 0: its solid pairs, bit 1: its trigger pairs
+  size_t checkedPlace = 0;
 };
 
 // Two colliders that touch; the older one comes first.
@@ -64,17 +65,18 @@ class ContactTable {
   ContactTable() = default;
   ContactTable(const ContactTable&) = delete;
 
-  void BeginStep();
+  void BeginStep() { ++step; }
   // The two touch in this step.
   ContactPair& See(ContactSide& a, ContactSide& b, bool isTrigger);
   // This step looks at all pairs of the side that are of this kind: those that it does not see have ended.
   void Check(ContactSide& side, bool isTrigger);
   void EndStep();
+  // What the step brought. Read it before any side is forgotten, then drop it.
+  std::vector<ContactPair*> began, persisting, ended;
+  void DropNews();
+
   // Takes one away that is about to be destroyed, with all its pairs.
   void Forget(ContactSide& side);
-
-  // What the step brought. A pair that has ended is readable until the next step begins.
-  std::vector<ContactPair*> began, persisting, ended;
 
   // One entry for each layer: those that it meets.
   uint32_t layers[32];

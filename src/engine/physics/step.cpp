@@ -17,12 +17,30 @@ static bool IsSamePlace(const Matrix2D& a, const Matrix2D& b) {
   return isNear(a.origin, b.origin) && isNear(a.right, b.right) && isNear(a.up, b.up);
 }
 
+// A turn seen in the mirror goes the other way.
+static float MirrorOf(const Transform& transform) {
+  if (!transform.ParentPointer()) return 1;
+  Vector3 scale = transform.ParentPointer()->Scale();
+  return scale.x * scale.y < 0 ? -1 : 1;
+}
+
 // How far an object is turned in the picture plane, whatever its scale.
 static float TurnOf(const Transform& transform) {
   Quaternion turn = transform.Rotation();
-  if (turn.x == 0 && turn.y == 0) return 2 * std::atan2(turn.z, turn.w);
+  if (turn.x == 0 && turn.y == 0) return MirrorOf(transform) * 2 * std::atan2(turn.z, turn.w);
   Vector3 right = turn * Vector3{1, 0, 0};
-  return std::atan2(right.y, right.x);
+  return MirrorOf(transform) * std::atan2(right.y, right.x);
+}
+
+static void WritePlace(Transform& transform, Vector2 position, float angle) {
+  transform.SetPosition({position, transform.Position().z});
+  Quaternion turn = transform.Rotation();
+  if (turn.x == 0 && turn.y == 0) {
+    transform.SetRotation(Quaternion::Angle(MirrorOf(transform) * angle * radiansToDegrees));
+  } else {
+    transform.SetRotation(Quaternion::Angle(MirrorOf(transform) * (angle - TurnOf(transform)) * radiansToDegrees) *
+                          turn);
+  }
 }
 
 // A place as seen from a point that is turned.
@@ -67,6 +85,14 @@ void PhysicsScene::Step() {
   ++step;
   contacts.BeginStep();
   TakeOver();
+  for (SolverBody* solid : solver.Awake()) {
+    auto& body = *static_cast<RigidBody*>(solid->owner);
+    if (!body.IsInterpolated()) continue;
+    BodyState& state = StateOf(body);
+    state.previousPosition = solid->Position();
+    state.previousAngle = solid->Angle();
+    if (!std::exchange(state.isInterpolated, true)) interpolated.push_back(body);
+  }
   solver.Step();
   WriteBack();
   FindTriggerContacts();
@@ -76,6 +102,7 @@ void PhysicsScene::Step() {
   Collect(contacts.ended, Notice::OnContactEnded, Notice::OnTriggerEnded);
   Collect(contacts.began, Notice::OnContactBegan, Notice::OnTriggerBegan);
   Collect(contacts.persisting, Notice::OnContactPersists, Notice::OnTriggerPersists);
+  contacts.DropNews();
   std::vector<News> told;
   told.swap(news);
   for (const News& each : told) Tell(each);
@@ -232,17 +259,6 @@ void PhysicsScene::Release(RigidBody& body) {
 
 // ---- From the solver to the scene
 
-static void WritePlace(Transform& transform, Vector2 position, float angle) {
-  Quaternion turn = transform.Rotation();
-  Vector3 place = transform.Position();
-  transform.SetPosition({position, place.z});
-  if (turn.x == 0 && turn.y == 0) {
-    transform.SetRotation(Quaternion::Angle(angle * radiansToDegrees));
-  } else {
-    transform.SetRotation(Quaternion::Angle((angle - TurnOf(transform)) * radiansToDegrees) * turn);
-  }
-}
-
 static void AddDynamicBelow(const Transform& transform, std::vector<std::pair<int, RigidBody*>>& found) {
   for (Transform* child : transform.Children()) {
     auto body = child->object.GetComponent<RigidBody>();
@@ -275,6 +291,22 @@ void PhysicsScene::WriteBack() {
     WritePlace(body->transform, state.solid.Position(), state.solid.Angle());
     state.world = body->transform.Flat();
   }
+}
+
+void PhysicsScene::Interpolate(float share) {
+  std::erase_if(interpolated, [&](const Ref<RigidBody>& ref) {
+    RigidBody* body = ref.Get();
+    if (!body) return true;
+    BodyState& state = StateOf(*body);
+    bool isMovedByGame = !state.solid.IsAdded() || !IsSamePlace(body->transform.Flat(), state.world);
+    state.isInterpolated = state.solid.IsAwake() && !isMovedByGame;
+    if (isMovedByGame) return true;
+    float part = state.isInterpolated ? share : 1;
+    WritePlace(body->transform, Lerp(state.previousPosition, state.solid.Position(), part),
+               Lerp(state.previousAngle, state.solid.Angle(), part));
+    state.world = body->transform.Flat();
+    return !state.isInterpolated;
+  });
 }
 
 // ---- Contacts
@@ -393,6 +425,7 @@ void StepPhysics() {
     PhysicsScene::Get().Step();
     RunPhysicsStepRoutines();
   }
+  PhysicsScene::Get().Interpolate(static_cast<float>(waiting / Solver::stepSeconds));
 }
 
 }

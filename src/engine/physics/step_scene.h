@@ -34,7 +34,7 @@ struct BodyState {
   Matrix2D world;
   std::vector<ColliderState*> colliders;
   bool hasBodiesBelow = false, hasNewSolids = false;
-  // For one that is shown between its steps.
+  bool isInterpolated = false;  // it is shown between its steps, and was here before the last one:
   Vector2 previousPosition;
   float previousAngle = 0;
 };
@@ -48,7 +48,7 @@ class PhysicsScene {
   Solver solver{contacts};
 
   void Step();
-  // Shows bodies that want it at a share of the way from their last step but one to their last.
+  // Shows those bodies that want it at a share of their way from the step before the last one to the last.
   void Interpolate(float share);
 
   static ColliderState* StateOf(const Collider& collider);
