@@ -137,17 +137,18 @@ inline Routine::~Routine() {
 }
 
 template <class Parameter>
-concept OutlivesCall = !std::is_same_v<std::remove_cvref_t<Parameter>, std::string_view> &&
-                       (!std::is_reference_v<Parameter> || std::derived_from<std::remove_cvref_t<Parameter>, Object> ||
-                        std::is_empty_v<std::remove_cvref_t<Parameter>>);
+concept IsObject = (sizeof(Parameter) > 0) && std::derived_from<Parameter, Object>;
+template <class Parameter>
+concept OutlivesCall = !std::is_same_v<std::remove_cv_t<Parameter>, std::string_view> &&
+                       (!std::is_reference_v<Parameter> || IsObject<std::remove_cvref_t<Parameter>>);
 
 }
 
 template <class... Parameters>
 struct std::coroutine_traits<Tillory::Routine, Parameters...> {
   static_assert((Tillory::OutlivesCall<Parameters> && ...),
-                "A routine outlives the call that starts it: take texts and records by value, and write a method in "
-                "place of a lambda that captures");
+                "A routine outlives the call that starts it. Take texts and records by value; include the headers of "
+                "the objects that it takes by reference; write a method or a function in place of a lambda.");
   using promise_type = Tillory::RoutineState;
 };
 

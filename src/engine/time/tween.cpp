@@ -151,16 +151,17 @@ RunningTween::RunningTween(SceneObject& object, TweenKind kind, TweenForm form, 
       elapsed(-settings.delay),
       fromValue(from),
       toValue(to) {
-  if (property == TweenProperty::Color) FindTints();
   if (form != TweenForm::From) return;
   // It goes there at once, and has its whole time for the way back.
-  for (auto& tint : tints) {
-    tint.to = tint.Read();
-    tint.Write(GivenColor(tint.to));
-  }
   if (property != TweenProperty::Color) {
     goal = Read();
     Write(Given(goal));
+    return;
+  }
+  FindTints();
+  for (auto& tint : tints) {
+    tint.to = tint.Read();
+    tint.Write(GivenColor(tint.to));
   }
 }
 
@@ -218,6 +219,7 @@ float RunningTween::Begin() {
   };
   if (property == TweenProperty::Value) return distance(fromValue, toValue);
   if (property == TweenProperty::Color) {
+    if (form == TweenForm::To) FindTints();
     float longest = 0;
     for (auto& tint : tints) {
       if (!tint.renderer) continue;
