@@ -172,7 +172,10 @@ void PhysicsScene::TakeOver(RigidBody& body) {
   }
   if (hasMoved) state.world = world;
   if (!isRetyped) return;
-  for (ColliderState* each : std::vector(state.colliders)) TakeOver(*each);
+  for (ColliderState* each : std::vector(state.colliders)) {
+    each->isRenewed = true;
+    TakeOver(*each);
+  }
 }
 
 void PhysicsScene::TakeOver(ColliderState& state) {
@@ -329,7 +332,8 @@ void PhysicsScene::FindTriggerContacts(ColliderState& state) {
   const Shape& shape = state.collider.WorldShape();
   ColliderIndex::Tree().Query(shape.Box(), [&](int leaf) {
     ColliderState* other = StateOf(ColliderIndex::At(leaf));
-    if (!other || !other->isIn || other == &state || (!state.isTrigger && !other->isTrigger)) return;
+    if (!other || !other->isIn || (!state.isTrigger && !other->isTrigger)) return;
+    if (other->lookedAt == step) return;  // it has seen this one, or is this one
     if (!contacts.MayMeet(state.side, other->side) || (state.body && state.body == other->body)) return;
     if (!canNotice(state) && !canNotice(*other)) return;
     if (Touches(shape, other->collider.WorldShape())) contacts.See(state.side, other->side, true);
