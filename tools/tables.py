@@ -45,7 +45,8 @@ class Type:
         self.entries = []
         self.saved = True
         self.priority = 0
-        self.hidden_constructor = False
+        self.is_protected = False  # what comes next in it
+        self.is_base_only = False  # its constructor is protected
         self.templates = set()
 
     @property
@@ -293,6 +294,7 @@ class Header:
                 i += 1
             elif token in ('public', 'protected', 'private') and tokens[i + 1] == ':':
                 is_public = token == 'public'
+                owner.is_protected = token == 'protected'
                 i += 2
             elif token == 'using' and tokens[i + 2] == '=':
                 i = self.read_alias(i, owner.aliases, '')
@@ -356,7 +358,7 @@ class Header:
                         owner.members.append((line, name, True, ['*'], name))
                     return self.skip(i)
                 else:
-                    return self.read_method(start, i, owner, type_tokens, is_static, marks, is_public)
+                    return self.read_method(start, i, owner, type_tokens, is_static, marks)
             elif token in (';', '=', '{', ',', ':', '['):
                 if not type_tokens or is_static or not is_public:
                     return self.skip(start)
@@ -398,7 +400,7 @@ class Header:
                 return i + 1
             i += 1
 
-    def read_method(self, start, i, owner, type_tokens, is_static, marks, is_public):
+    def read_method(self, start, i, owner, type_tokens, is_static, marks):
         tokens = self.tokens
         line = self.lines[i]
         end = self.skip(start)
@@ -409,8 +411,8 @@ class Header:
             parameters = []
         needed = [p for p in parameters if '=' not in p and p[:1] != ['.']]
         if name == owner.names[-1]:
-            if not needed and not is_public:
-                owner.hidden_constructor = True
+            if not needed and owner.is_protected:
+                owner.is_base_only = True
             return end
         after = tokens[close + 1:close + 8]
         is_deleted = any(after[k:k + 2] == ['=', 'delete'] for k in range(len(after)))
@@ -745,7 +747,7 @@ class Program:
             parts.append(f'.fields = ::{space}::fieldsOf_{suffix}')
         if methods:
             parts.append(f'.methods = ::{space}::methodsOf_{suffix}')
-        if kind == 'object' and not found.hidden_constructor:
+        if kind == 'object' and not found.is_base_only:
             parts.append(f'.make = Tables::Maker<{path}>()')
         if kind == 'record':
             parts.append(f'.type = &Tables::TypeOf<{path}>()')
@@ -753,6 +755,8 @@ class Program:
             parts.append('.saved = false')
         if found.priority:
             parts.append(f'.priority = {found.priority}')
+        if kind == 'interface':
+            parts.append(f'.isImplementedBy = [](Object& object) {{ return dynamic_cast<{path}*>(&object) != nullptr; }}')
         body.append(f'#line {found.line}\nnamespace Tillory {{\ntemplate <> constinit ClassInfo ClassTable<{path}>::info '
                     f'= {{{", ".join(parts)}}};\n}}\n')
 

@@ -12,7 +12,7 @@ namespace Tillory {
 
 namespace {
 struct ResourceEntry {
-  std::string path, name;
+  std::string path;
   int32_t number = 0;
   AssetKind kind = AssetKind::Settings;
   const ClassInfo* type = nullptr;  // of settings
@@ -21,6 +21,7 @@ struct ResourceEntry {
   std::vector<std::unique_ptr<Asset>> assets;
   std::unique_ptr<BuiltObjects> objects;
 
+  std::string_view Name() const { return std::string_view(path).substr(path.rfind('/') + 1); }
   bool Fits(const ClassInfo& wanted) const {
     switch (kind) {
       case AssetKind::Picture:
@@ -70,14 +71,13 @@ bool Resources::Open(const std::string& folder) {
     std::string path(reader.TakeText());
     ResourceEntry& entry = index.byPath[path];
     entry.path = path;
-    entry.name = reader.TakeText();
     entry.number = reader.Take<int32_t>();
     entry.kind = reader.Take<AssetKind>();
     auto type = reader.Take<uint16_t>();
     entry.type = type < classes.size() ? classes[type] : nullptr;
     entry.data = reader.TakeText();
     index.byNumber[entry.number] = &entry;
-    index.byName.emplace(std::string_view(entry.path).substr(entry.path.rfind('/') + 1), &entry);
+    index.byName.emplace(entry.Name(), &entry);
   }
   if (!reader.IsBroken()) return true;
   LogError("Damaged: ", folder, "/index");
@@ -112,12 +112,13 @@ static Object* FindIn(ResourceEntry& entry, const ClassInfo& type) {
   }
   std::unique_ptr<Asset> made = MakeAsset(entry, type);
   if (!made) return nullptr;
-  made->name = entry.name;
+  made->name = entry.Name();
   made->number = entry.number;
   Asset& asset = *entry.assets.emplace_back(std::move(made));
   if (entry.kind == AssetKind::Settings) {
     ByteReader reader(entry.data);
     FillMembers(reader, asset);
+    FillMembers(reader, asset);  // those that refer to templates
   }
   return &asset;
 }

@@ -1,0 +1,60 @@
+#pragma once
+#include <exception>
+#include <string>
+#include <string_view>
+
+#include "engine/content/baked.h"
+#include "engine/objects/registry.h"
+#include "tools/bake/text.h"
+
+// Turns the values of a text into those of members, and says what is wrong with them.
+namespace Tillory {
+
+// Something that the author must mend. Line 0 is that of the whole member.
+class ContentFault : public std::exception {
+ public:
+  ContentFault(int line, std::string text) : line(line), text(std::move(text)) {}
+  const char* what() const noexcept override { return text.c_str(); }
+  int line;
+  std::string text;
+};
+
+// Finds what a reference means. Only the one who knows all files and the whole room can.
+class ReferenceFinder {
+ public:
+  virtual ~ReferenceFinder() = default;
+  // Writes a ReferenceKind and what belongs to it. True for objects of the same file, which may not be there yet.
+  virtual bool PutReference(const ClassInfo& target, const TextValue& value, ByteWriter& out) = 0;
+};
+
+// Writes one value as the game reads it. True when it refers to scene objects.
+bool PutValue(const TypeInfo& type, const TextValue& value, ReferenceFinder& finder, ByteWriter& out);
+
+// The place of a member among all of its class.
+uint16_t FindMember(const ClassInfo& type, std::string_view name, int line);
+
+// An object layer by name or number.
+int FindLayer(std::string_view name, int line);
+
+// A word as a number, and whether it is one.
+bool ReadNumber(std::string_view word, double& number);
+
+// ", did you mean ...?" when one of the known names is close enough.
+template <class Names>
+std::string DidYouMean(std::string_view name, const Names& known);
+size_t NameDistance(std::string_view a, std::string_view b);
+
+template <class Names>
+std::string DidYouMean(std::string_view name, const Names& known) {
+  std::string_view best;
+  size_t least = 1 + name.size() / 3;
+  for (std::string_view each : known) {
+    size_t distance = NameDistance(name, each);
+    if (distance > least || (distance == least && !best.empty())) continue;
+    best = each;
+    least = distance;
+  }
+  return best.empty() ? "" : "; is it \"" + std::string(best) + "\"?";
+}
+
+}

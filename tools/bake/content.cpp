@@ -1,0 +1,418 @@
+#include "tools/bake/content.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/objects/scene_object.h"
+#include "tools/bake/content_objects.h"
+#include "tools/bake/pictures.h"
+
+namespace Tillory {
+
+namespace {
+
+struct ContentScene {
+  std::string path;  // "home/Main"
+  const TextLine* line;
+  std::string baked;
+  std::set<const ContentEntry*> pictures;
+};
+
+struct ContentApp {
+  std::string name, title, package;
+  int order = 100;
+  const TextFile* file;
+  std::vector<ContentScene> scenes;
+};
+
+// Whether an asset can be what a reference of that class points at.
+bool IsAssetOf(const ContentEntry& entry, const ClassInfo& target) {
+  switch (entry.kind) {
+    case AssetKind::Picture:
+      return target.name == "Tillory.Sprite" || target.name == "Tillory.Texture";
+    case AssetKind::Sound:
+      return target.name == "Tillory.AudioClip";
+    case AssetKind::Settings:
+      return entry.type && entry.type->IsA(target);
+    case AssetKind::Prefab:
+      return false;
+  }
+  return false;
+}
+
+class ContentBaker {
+ public:
+  explicit ContentBaker(std::string out) : out(std::move(out)) {}
+
+  std::vector<BakingError> Run(const std::vector<std::string>& folders) {
+    for (auto& folder : folders) files.ReadFolder(folder);
+    files.NumberEntries();
+    for (auto& text : files.texts) {
+      if (text->file.ends_with(".app")) ReadApp(*text);
+    }
+    std::vector<std::pair<ContentApp*, ContentScene*>> scenes;
+    for (auto& app : apps) {
+      for (auto& scene : app.scenes) scenes.emplace_back(&app, &scene);
+    }
+    ForEachInParallel(scenes.size() + files.entries.size(), [&](size_t i) {
+      if (i < scenes.size()) {
+        BakeScene(*scenes[i].first, *scenes[i].second);
+      } else {
+        BakeEntry(*files.entries[i - scenes.size()]);
+      }
+    });
+    // A room that no scene shows yet is checked all the same.
+    for (auto& entry : files.entries) {
+      if (entry->isRoom && !entry->isUsed) BakePrefab(*entry);
+    }
+    std::unordered_map<int32_t, std::string> known;
+    for (auto& [idPath, file, line] : objectIds) files.CheckNumber(NameHash(idPath), idPath, file, line, known);
+
+    BakePicturesOfScenes();
+    faults.Add(BakeSounds(out, files.sounds));
+    if (faults.IsEmpty()) WriteAll();
+    return faults.Take();
+  }
+
+ private:
+  // Finds what references mean: objects around the one that refers, assets, or prefabs.
+  class Scope : public ReferenceFinder {
+   public:
+    Scope(ContentBaker& baker, const ContentNodes& roots, ContentScene* scene)
+        : baker(baker), roots(roots), scene(scene) {}
+
+    const SetMember* member = nullptr;
+
+    bool PutReference(const ClassInfo& target, const TextValue& value, ByteWriter& out) override {
+      if (value.text == "none") {
+        out.Put(ReferenceKind::None);
+        return false;
+      }
+      if (target.kind == ClassInfo::AssetClass && &target != &ClassInfo::Of<Object>()) {
+        out.Put(ReferenceKind::Asset);
+        out.Put(baker.FindAsset(target, value, *member->origin.file, scene).number);
+        return false;
+      }
+      if (ContentNode* object = FindAround(value.text)) {
+        PutObject(target, value, *object, "", nullptr, out);
+        return true;
+      }
+      // "Lamp/BoxCollider:2"
+      size_t slash = value.text.rfind('/');
+      std::string_view name = std::string_view(value.text).substr(slash == std::string::npos ? 0 : slash + 1);
+      ContentNode* owner = slash == std::string::npos ? member->owner : FindAround(value.text.substr(0, slash));
+      if (owner && ClassInfo::Find(name.substr(0, name.find(':')))) {
+        PutObject(target, value, *owner, name, nullptr, out);
+        return true;
+      }
+      auto isTemplate = [](const ContentEntry& entry) { return entry.kind == AssetKind::Prefab && !entry.isRoom; };
+      const ContentEntry* prefab = baker.files.Find(value.text, *member->origin.file, value.line, isTemplate);
+      if (!prefab) throw ContentFault(value.line, Text("nothing is called ", value.text, " here"));
+      PutObject(target, value, baker.objects.SharedPrefab(*prefab), "", prefab, out);
+      return true;
+    }
+
+   private:
+    void PutObject(const ClassInfo& target, const TextValue& value, const ContentNode& object,
+                   std::string_view component, const ContentEntry* prefab, ByteWriter& out) {
+      bool wantsObject = target.kind == ClassInfo::SceneObjectClass || &target == &ClassInfo::Of<Object>();
+      int place = wantsObject ? -1 : baker.FindComponent(object, target, component);
+      if (!wantsObject && place < 0) {
+        throw ContentFault(value.line, Text(object.name, " has no ", target.ShortName()));
+      }
+      out.Put(prefab        ? wantsObject ? ReferenceKind::Template : ReferenceKind::TemplateComponent
+              : wantsObject ? ReferenceKind::Object
+                            : ReferenceKind::Component);
+      if (prefab) out.Put(prefab->number);
+      out.Put(object.place);
+      if (!wantsObject) out.Put(static_cast<uint16_t>(place));
+    }
+
+    // The nearest object of that path: the one that refers, what is below it, then the same from its parents on.
+    ContentNode* FindAround(const std::string& path) {
+      if (path == "self") return member->owner;
+      size_t slash = path.find('/');
+      std::string_view first = std::string_view(path).substr(0, slash);
+      ContentNode* top = member->origin.top;
+      for (ContentNode* at = member->owner; at; at = at == top ? nullptr : at->parent) {
+        // A prefab's lines know its root by the name of their file, whatever the copy is called.
+        if (at->name == first || (at == top && member->origin.file->Name() == first)) {
+          ContentNode* found = slash == std::string::npos ? at : at->Find(path.substr(slash + 1));
+          if (found) return found;
+        }
+        if (ContentNode* found = at->Find(path)) return found;
+      }
+      if (top) return nullptr;
+      for (auto& root : roots) {
+        if (root->name != first) continue;
+        if (ContentNode* found = slash == std::string::npos ? root.get() : root->Find(path.substr(slash + 1))) {
+          return found;
+        }
+      }
+      return nullptr;
+    }
+
+    ContentBaker& baker;
+    const ContentNodes& roots;
+    ContentScene* scene;
+  };
+
+  const ContentEntry& FindAsset(const ClassInfo& target, const TextValue& value, const TextFile& file,
+                                ContentScene* scene) {
+    auto fits = [&](const ContentEntry& entry) { return IsAssetOf(entry, target); };
+    const ContentEntry* found = files.Find(value.text, file, value.line, fits);
+    if (!found) {
+      std::string_view what = target.ShortName();
+      if (what == "AudioClip") what = "sound";
+      if (what == "Sprite" || what == "Texture") what = "picture";
+      throw ContentFault(value.line, Text("no ", what, " is called ", value.text, files.Hint(value.text, fits)));
+    }
+    if (scene && found->kind == AssetKind::Picture) scene->pictures.insert(found);
+    return *found;
+  }
+
+  // The place of a component of an object; its transform is 0. `name` is a class, ":2" the second of it.
+  int FindComponent(const ContentNode& object, const ClassInfo& target, std::string_view name) {
+    size_t colon = name.find(':');
+    double number = 1;
+    if (colon != std::string_view::npos) ReadNumber(name.substr(colon + 1), number);
+    const ClassInfo* named = name.empty() ? nullptr : ClassInfo::Find(name.substr(0, colon));
+    auto fits = [&](const ClassInfo& type) {
+      if (named && !type.IsA(*named)) return false;
+      return target.kind == ClassInfo::InterfaceClass ? Implements(type, target) : type.IsA(target);
+    };
+    if (fits(ClassInfo::Of<Transform>())) return 0;
+    for (size_t i = 0; i < object.components.size(); ++i) {
+      if (fits(*object.components[i].type) && --number < 1) return static_cast<int>(i) + 1;
+    }
+    return -1;
+  }
+
+  // Only an object itself can tell which interfaces it has.
+  bool Implements(const ClassInfo& type, const ClassInfo& interface) {
+    std::lock_guard lock(probing);
+    auto [known, isNew] = interfaces.emplace(std::pair{&type, &interface}, false);
+    if (isNew && !type.IsA(ClassInfo::Of<Transform>())) {
+      SceneObject& probe = SceneObject::CreateInactive("");
+      known->second = interface.isImplementedBy(probe.AddComponent(type));
+      DestroyNow(&probe);
+    }
+    return known->second;
+  }
+
+  // ---- Objects
+
+  // Gives all objects their places and the paths of their numbers, then writes them.
+  std::string BakeNodes(ContentNodes& roots, const std::string& idPath, ContentScene* scene) {
+    int32_t count = 0;
+    auto number = [&](auto& self, ContentNodes& nodes, const std::string& above) -> void {
+      for (auto& node : nodes) {
+        node->place = count++;
+        if (node->idPath.empty()) node->idPath = above.empty() ? node->name : above + "/" + node->name;
+        self(self, node->children, node->idPath);
+      }
+    };
+    number(number, roots, idPath);
+    ByteWriter writer;
+    writer.Put(count);
+    Scope scope(*this, roots, scene);
+    for (auto& root : roots) BakeNode(*root, scope, writer);
+    return std::move(writer.bytes);
+  }
+
+  void BakeNode(ContentNode& node, Scope& scope, ByteWriter& writer) {
+    {
+      std::lock_guard lock(listing);
+      objectIds.emplace_back(node.idPath, node.file->file, node.line);
+    }
+    node.baked.parent = node.parent ? node.parent->place : -1;
+    node.baked.contentId = NameHash(node.idPath);
+    node.baked.componentCount = static_cast<uint16_t>(node.components.size());
+    writer.Put(node.baked);
+    writer.PutText(node.name);
+    writer.PutText(node.tag);
+    for (auto& component : node.components) {
+      writer.Put(static_cast<uint16_t>(component.type->first));
+      // Members that refer to objects come last, when all objects are there.
+      ByteWriter early, late;
+      BakeMembers(component, scope, early, late);
+      writer.bytes += early.bytes;
+      writer.PutText(late.bytes);
+    }
+    for (auto& child : node.children) BakeNode(*child, scope, writer);
+  }
+
+  void BakeMembers(const ContentComponent& component, Scope& scope, ByteWriter& early, ByteWriter& late) {
+    uint16_t earlyCount = 0, lateCount = 0;
+    std::string earlyBytes, lateBytes;
+    for (auto& member : component.members) {
+      faults.Attempt(*member.origin.file, member.value->line, [&] {
+        scope.member = &member;
+        ByteWriter value;
+        value.Put(member.place);
+        bool isLate = PutValue(*component.type->allFields[member.place]->type, *member.value, scope, value);
+        (isLate ? lateBytes : earlyBytes) += value.bytes;
+        ++(isLate ? lateCount : earlyCount);
+      });
+    }
+    early.Put(earlyCount);
+    early.bytes += earlyBytes;
+    if (!lateCount) return;
+    late.Put(lateCount);
+    late.bytes += lateBytes;
+  }
+
+  void BakeScene(const ContentApp& app, ContentScene& scene) {
+    ContentNodes roots = objects.MakeScene(*app.file, scene.line->below);
+    scene.baked = BakeNodes(roots, scene.path, &scene);
+  }
+
+  void BakeEntry(ContentEntry& entry) {
+    if (entry.kind == AssetKind::Prefab && !entry.isRoom) BakePrefab(entry);
+    if (entry.kind == AssetKind::Settings && entry.type) BakeSettings(entry);
+  }
+
+  void BakePrefab(ContentEntry& entry) {
+    ContentNodes roots;
+    roots.push_back(objects.MakePrefab(entry));
+    roots[0]->idPath = entry.path;
+    entry.baked = BakeNodes(roots, "", nullptr);
+  }
+
+  void BakeSettings(ContentEntry& entry) {
+    ContentNode nowhere;
+    ContentComponent settings{entry.type, {}};
+    objects.SetMembers(settings, entry.text->lines[0], {entry.text, &nowhere}, nowhere);
+    ContentNodes none;
+    Scope scope(*this, none, nullptr);
+    ByteWriter early, late;
+    BakeMembers(settings, scope, early, late);
+    if (late.bytes.empty()) late.Put(uint16_t{0});
+    entry.baked = early.bytes + late.bytes;
+  }
+
+  // ---- Apps
+
+  void ReadApp(const TextFile& file) {
+    ContentApp& app = apps.emplace_back();
+    app.file = &file;
+    app.name = app.title = file.Name();
+    for (const TextLine& line : file.lines) {
+      std::string_view what = line.Word(0), value = line.Word(1);
+      double order = app.order;
+      if (what == "title" && line.words.size() == 2) {
+        app.title = value;
+      } else if (what == "package" && line.words.size() == 2) {
+        app.package = value;
+      } else if (what == "order" && ReadNumber(value, order)) {
+        app.order = static_cast<int>(order);
+      } else if (what == "scene" && line.words.size() == 2) {
+        app.scenes.push_back({app.name + "/" + std::string(value), &line, {}, {}});
+      } else {
+        faults.Add(file.file, line.line, "an app has a title, a package, an order (a number) and scenes");
+      }
+    }
+    if (app.package.empty()) faults.Add(file.file, 1, "the app has no package");
+    if (app.scenes.empty()) faults.Add(file.file, 1, "the app has no scene");
+  }
+
+  // ---- Pictures, and what the game reads
+
+  void BakePicturesOfScenes() {
+    // What one scene alone shows lies together, the rest by folders.
+    std::map<const ContentEntry*, std::string> groups;
+    for (auto& app : apps) {
+      for (auto& scene : app.scenes) {
+        for (auto* picture : scene.pictures) {
+          auto [group, isNew] = groups.emplace(picture, scene.path);
+          if (!isNew) group->second = "";
+        }
+      }
+    }
+    std::vector<PictureSource> sources;
+    for (auto& entry : files.entries) {
+      if (entry->kind != AssetKind::Picture) continue;
+      PictureSource& source = sources.emplace_back();
+      source.file = entry->file;
+      source.group = groups[entry.get()];
+      if (source.group.empty()) source.group = entry->path.substr(0, entry->path.rfind('/'));
+      source.picture.path = entry->path;
+      source.picture.number = entry->number;
+      source.picture.name = entry->Name();
+      source.picture.textureName = "SpriteAt-" + source.picture.name;
+      for (auto [file, line] : files.pictureRules) ApplyPictureRule(source, *file, *line);
+    }
+    faults.Add(BakePictures(out + "/pictures", std::move(sources)));
+  }
+
+  // "pictures/people  travels", "pictures/house  half", "pictures/ui/button  border 20 20 20 20"
+  void ApplyPictureRule(PictureSource& source, const TextFile& file, const TextLine& line) {
+    std::string_view rule = line.Word(1);
+    std::string below = std::string(line.Word(0)) + "/";
+    if (source.picture.path != line.Word(0) && !source.picture.path.starts_with(below)) return;
+    double left, bottom, right, top;
+    if (rule == "travels" && line.words.size() == 2) {
+      source.picture.textureName = source.picture.name;
+    } else if (rule == "half" && line.words.size() == 2) {
+      source.scale = 0.5f;
+    } else if (rule == "border" && line.words.size() == 6 && ReadNumber(line.Word(2), left) &&
+               ReadNumber(line.Word(3), bottom) && ReadNumber(line.Word(4), right) && ReadNumber(line.Word(5), top)) {
+      source.picture.border = {static_cast<float>(left), static_cast<float>(bottom), static_cast<float>(right),
+                               static_cast<float>(top)};
+    } else {
+      faults.Add(file.file, line.line, "a picture \"travels\", is baked at \"half\" size or has a \"border 1 2 3 4\"");
+    }
+  }
+
+  static void WriteIfChanged(const std::string& path, std::string_view content) {
+    std::string packed = PackBaked(content);
+    std::ifstream old(path, std::ios::binary);
+    if (old && std::string{std::istreambuf_iterator<char>(old), {}} == packed) return;
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path());
+    // Never half a file, whoever reads it meanwhile.
+    std::ofstream(path + ".new", std::ios::binary) << packed;
+    std::filesystem::rename(path + ".new", path);
+  }
+
+  void WriteAll() {
+    std::stable_sort(apps.begin(), apps.end(), [](auto& a, auto& b) { return a.order < b.order; });
+    ByteWriter index;
+    index.Put(static_cast<uint32_t>(apps.size()));
+    for (auto& app : apps) {
+      for (auto* text : {&app.name, &app.title, &app.package}) index.PutText(*text);
+      index.Put(static_cast<uint32_t>(app.scenes.size()));
+      for (auto& scene : app.scenes) {
+        index.PutText(scene.line->Word(1));
+        WriteIfChanged(out + "/" + scene.path + ".scene", scene.baked);
+      }
+    }
+    std::erase_if(files.entries, [](auto& entry) { return entry->isRoom; });
+    index.Put(static_cast<uint32_t>(files.entries.size()));
+    for (auto& entry : files.entries) {
+      index.PutText(entry->path);
+      index.Put(entry->number);
+      index.Put(entry->kind);
+      index.Put(static_cast<uint16_t>(entry->type ? entry->type->first : 0));
+      index.PutText(entry->baked);
+    }
+    WriteIfChanged(out + "/index", index.bytes);
+  }
+
+  std::string out;
+  Faults faults;
+  ContentFiles files{faults};
+  ObjectText objects{files, faults};
+  std::vector<ContentApp> apps;
+  std::vector<std::tuple<std::string, std::string, int>> objectIds;
+  std::map<std::pair<const ClassInfo*, const ClassInfo*>, bool> interfaces;
+  std::mutex listing, probing;
+};
+
+}
+
+std::vector<BakingError> BakeContent(const std::string& out, const std::vector<std::string>& folders) {
+  return ContentBaker(out).Run(folders);
+}
+
+}

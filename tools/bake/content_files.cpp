@@ -1,0 +1,159 @@
+#include "tools/bake/content_files.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+
+#include "tools/bake/content_objects.h"
+
+namespace Tillory {
+
+void Faults::Add(const std::string& file, int line, std::string text) {
+  std::lock_guard lock(adding);
+  errors.push_back({file, line, std::move(text)});
+}
+
+void Faults::Add(std::vector<BakingError> more) {
+  std::lock_guard lock(adding);
+  errors.insert(errors.end(), more.begin(), more.end());
+}
+
+std::vector<BakingError> Faults::Take() {
+  auto key = [](const BakingError& error) { return std::tie(error.file, error.line, error.text); };
+  std::sort(errors.begin(), errors.end(), [&](auto& a, auto& b) { return key(a) < key(b); });
+  auto isSame = [&](auto& a, auto& b) { return key(a) == key(b); };
+  errors.erase(std::unique(errors.begin(), errors.end(), isSame), errors.end());
+  return std::exchange(errors, {});
+}
+
+ContentEntry::ContentEntry() = default;
+ContentEntry::~ContentEntry() = default;
+
+std::string ClassHint(std::string_view name) {
+  std::vector<std::string_view> known;
+  for (const ClassInfo* type : ClassInfo::All()) {
+    if (type->make) known.push_back(type->ShortName());
+  }
+  return DidYouMean(name, known);
+}
+
+void ContentFiles::ReadFolder(const std::string& folder) {
+  namespace fs = std::filesystem;
+  std::vector<fs::path> files;
+  for (auto& file : fs::recursive_directory_iterator(folder)) {
+    if (file.is_regular_file()) files.push_back(file.path());
+  }
+  std::sort(files.begin(), files.end());
+  for (auto& file : files) {
+    std::string kind = file.extension();
+    std::string path = fs::relative(file, folder).replace_extension().generic_string();
+    if (kind == ".svg") {
+      AddEntry(path, AssetKind::Picture, file);
+    } else if (kind == ".sounds") {
+      std::vector<BakingError> errors;
+      for (auto& sound : ReadSounds(file, path, errors)) {
+        AddEntry(sound.path, AssetKind::Sound, file, sound.line);
+        sounds.push_back(std::move(sound));
+      }
+      faults.Add(std::move(errors));
+    } else if (kind == ".app" || kind == ".room" || kind == ".prefab" || kind == ".asset" || kind == ".list") {
+      ReadText(file, path, kind);
+    }
+  }
+}
+
+ContentEntry& ContentFiles::AddEntry(const std::string& path, AssetKind kind, const std::string& file, int line) {
+  auto& entry = *entries.emplace_back(std::make_unique<ContentEntry>());
+  entry.path = path;
+  entry.kind = kind;
+  entry.file = file;
+  entry.line = line;
+  auto [known, isNew] = byPath.emplace(path, &entry);
+  if (!isNew) {
+    faults.Add(file, line, Text(path, " is there already: ", known->second->file, ":", known->second->line));
+  }
+  return entry;
+}
+
+static const ClassInfo& FindSettingsClass(const TextFile& file) {
+  if (file.lines.size() != 1 || file.lines[0].words.size() != 1) {
+    throw ContentFault(1, "settings are a class name and its members, indented or in the same line");
+  }
+  const TextLine& line = file.lines[0];
+  const ClassInfo* type = ClassInfo::Find(line.Word(0));
+  if (!type || type->kind != ClassInfo::AssetClass || !type->make) {
+    throw ContentFault(line.line, Text("no settings are of class ", line.Word(0), ClassHint(line.Word(0))));
+  }
+  return *type;
+}
+
+void ContentFiles::ReadText(const std::string& file, const std::string& path, std::string_view kind) {
+  std::ifstream stream(file, std::ios::binary);
+  std::string text{std::istreambuf_iterator<char>(stream), {}};
+  std::vector<BakingError> errors;
+  const TextFile& parsed = *texts.emplace_back(std::make_unique<TextFile>(ParseText(file, path, text, errors)));
+  faults.Add(std::move(errors));
+  if (kind == ".list") return ReadList(parsed);
+  if (kind == ".app") return;
+  ContentEntry& entry = AddEntry(path, kind == ".asset" ? AssetKind::Settings : AssetKind::Prefab, file);
+  entry.text = &parsed;
+  entry.isRoom = kind == ".room";
+  if (kind == ".asset") faults.Attempt(parsed, 1, [&] { entry.type = &FindSettingsClass(parsed); });
+}
+
+// Facts about many files in one place.
+void ContentFiles::ReadList(const TextFile& file) {
+  std::string_view name = file.Name();
+  if (name != "tags" && name != "moved" && name != "pictures") {
+    faults.Add(file.file, 1, "the lists are called tags.list, moved.list and pictures.list");
+  }
+  for (const TextLine& line : file.lines) {
+    if (name == "tags") {
+      for (auto& word : line.words) tags.insert(word.text);
+    } else if (name == "pictures") {
+      pictureRules.emplace_back(&file, &line);
+    } else if (name == "moved" && line.words.size() == 2) {
+      moved[line.words[0].text] = line.words[1].text;
+    } else if (name == "moved") {
+      faults.Add(file.file, line.line, "this should read: new/path old/path");
+    }
+  }
+}
+
+void ContentFiles::CheckNumber(int32_t number, const std::string& what, const std::string& file, int line,
+                               std::unordered_map<int32_t, std::string>& known) {
+  auto [other, isNew] = known.emplace(number, what);
+  if (!isNew) {
+    faults.Add(file, line, Text(what, " has the same number as ", other->second, ": one needs another name"));
+  } else if (number == 0 || number == -1) {
+    faults.Add(file, line, Text(what, " has the number ", number, ", which means none: it needs another name"));
+  }
+}
+
+void ContentFiles::NumberEntries() {
+  std::unordered_map<int32_t, std::string> known;
+  for (auto& entry : entries) {
+    auto old = moved.find(entry->path);
+    entry->number = NameHash(old == moved.end() ? entry->path : old->second);
+    CheckNumber(entry->number, entry->path, entry->file, entry->line, known);
+    byName.emplace(entry->Name(), entry.get());
+  }
+}
+
+const ContentEntry* ContentFiles::Choose(std::string_view name, const TextFile& asking, int line,
+                                         const std::vector<const ContentEntry*>& among) const {
+  std::string beside = asking.path.substr(0, asking.path.rfind('/') + 1) + std::string(name);
+  std::vector<const ContentEntry*> found;
+  for (auto* entry : among) {
+    if (entry->path == name || entry->path == beside) return entry;
+    if (entry->path.ends_with("/" + std::string(name))) found.push_back(entry);
+  }
+  if (found.size() > 1) {
+    std::string paths;
+    for (auto* entry : found) paths += Text(paths.empty() ? "" : " or ", entry->path);
+    throw ContentFault(line, Text(name, " can mean ", paths));
+  }
+  return found.empty() ? nullptr : found.front();
+}
+
+}

@@ -1,0 +1,119 @@
+#pragma once
+#include <atomic>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <set>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/content/baked.h"
+#include "tools/bake/check.h"
+#include "tools/bake/sounds.h"
+#include "tools/bake/text.h"
+
+namespace Tillory {
+
+struct ContentNode;
+
+// What is wrong, from all threads.
+class Faults {
+ public:
+  void Add(const std::string& file, int line, std::string text);
+  void Add(std::vector<BakingError> more);
+  // Goes on after a fault, so that one run names them all.
+  template <class Work>
+  void Attempt(const TextFile& file, int line, Work work) {
+    try {
+      work();
+    } catch (const ContentFault& fault) {
+      Add(file.file, fault.line ? fault.line : line, fault.text);
+    }
+  }
+  bool IsEmpty() const { return errors.empty(); }
+  // In order, each once.
+  std::vector<BakingError> Take();
+
+ private:
+  std::vector<BakingError> errors;
+  std::mutex adding;
+};
+
+// Something that others refer to by its path in content/, or by the end of it.
+struct ContentEntry {
+  ContentEntry();
+  ~ContentEntry();
+  std::string_view Name() const { return std::string_view(path).substr(path.rfind('/') + 1); }
+
+  std::string path, file;
+  int line = 1;
+  int32_t number = 0;
+  AssetKind kind = AssetKind::Settings;
+  const TextFile* text = nullptr;   // of prefabs, rooms and settings
+  const ClassInfo* type = nullptr;  // of settings
+  bool isRoom = false;              // a part of scenes, never a template
+  std::string baked;
+
+  // A prefab by itself, made for the first who refers to it.
+  mutable std::atomic<bool> isUsed = false;
+  mutable std::once_flag building;
+  mutable std::unique_ptr<ContentNode> built;
+};
+
+// All files of the content folders, and what they are called.
+class ContentFiles {
+ public:
+  explicit ContentFiles(Faults& faults) : faults(faults) {}
+
+  void ReadFolder(const std::string& folder);
+  // When all folders are read: gives every entry the number that it keeps for ever.
+  void NumberEntries();
+  // A number must be the only one, and neither 0 nor -1.
+  void CheckNumber(int32_t number, const std::string& what, const std::string& file, int line,
+                   std::unordered_map<int32_t, std::string>& known);
+
+  // The entry that a path or its end means, among those that fit. One beside the file that asks comes first.
+  template <class Fits>
+  const ContentEntry* Find(std::string_view name, const TextFile& asking, int line, Fits fits) const {
+    std::vector<const ContentEntry*> found;
+    auto [first, last] = byName.equal_range(name.substr(name.rfind('/') + 1));
+    for (; first != last; ++first) {
+      if (fits(*first->second)) found.push_back(first->second);
+    }
+    return Choose(name, asking, line, found);
+  }
+  template <class Fits>
+  std::string Hint(std::string_view name, Fits fits) const {
+    std::vector<std::string_view> known;
+    for (auto& entry : entries) {
+      if (fits(*entry)) known.push_back(name.find('/') == std::string_view::npos ? entry->Name() : entry->path);
+    }
+    return DidYouMean(name, known);
+  }
+
+  std::vector<std::unique_ptr<ContentEntry>> entries;
+  std::vector<std::unique_ptr<TextFile>> texts;
+  std::vector<SoundSource> sounds;
+  // From tags.list and pictures.list.
+  std::set<std::string, std::less<>> tags;
+  std::vector<std::pair<const TextFile*, const TextLine*>> pictureRules;
+
+ private:
+  ContentEntry& AddEntry(const std::string& path, AssetKind kind, const std::string& file, int line = 1);
+  void ReadText(const std::string& file, const std::string& path, std::string_view kind);
+  void ReadList(const TextFile& file);
+  const ContentEntry* Choose(std::string_view name, const TextFile& asking, int line,
+                             const std::vector<const ContentEntry*>& among) const;
+
+  Faults& faults;
+  std::map<std::string, const ContentEntry*> byPath;
+  std::unordered_multimap<std::string_view, const ContentEntry*> byName;
+  std::map<std::string, std::string> moved;  // from moved.list: new path, old path
+};
+
+// ", is it ...?" for the name of a class that content can use.
+std::string ClassHint(std::string_view name);
+
+}

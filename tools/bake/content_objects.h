@@ -1,0 +1,77 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "tools/bake/content_files.h"
+
+namespace Tillory {
+
+// Where a line stands, and how far up its names are looked for: to the root of its prefab, or in the whole scene.
+struct TextOrigin {
+  const TextFile* file;
+  ContentNode* top;
+};
+
+// One value for one member.
+struct SetMember {
+  uint16_t place;
+  const TextValue* value;
+  TextOrigin origin;
+  ContentNode* owner;
+};
+
+struct ContentComponent {
+  const ClassInfo* type;
+  std::vector<SetMember> members;
+};
+
+// A scene object to be: what its prefabs say, changed by what the room says.
+struct ContentNode {
+  std::string name, tag;
+  std::string idPath;  // its number comes from this
+  ContentNode* parent = nullptr;
+  const TextFile* file = nullptr;
+  int line = 0;
+  int32_t place = 0;  // in the baked file
+  BakedObject baked;
+  std::vector<ContentComponent> components;
+  std::vector<std::unique_ptr<ContentNode>> children;
+
+  ContentNode* Find(std::string_view path);
+};
+using ContentNodes = std::vector<std::unique_ptr<ContentNode>>;
+
+// Makes objects of text.
+class ObjectText {
+ public:
+  ObjectText(const ContentFiles& files, Faults& faults) : files(files), faults(faults) {}
+
+  ContentNodes MakeScene(const TextFile& file, const std::vector<TextLine>& lines);
+  std::unique_ptr<ContentNode> MakePrefab(const ContentEntry& entry);
+  // The same one for everybody who refers to a part of it.
+  ContentNode& SharedPrefab(const ContentEntry& entry);
+  // From a line and those below it.
+  void SetMembers(ContentComponent& component, const TextLine& line, const TextOrigin& origin, ContentNode& owner);
+
+ private:
+  // The first line of a class means the first component of that class, the second the second.
+  using Counts = std::map<std::pair<ContentNode*, const ClassInfo*>, size_t>;
+  using Names = std::set<std::string_view>;
+
+  void Apply(ContentNode& node, const std::vector<TextLine>& lines, const TextOrigin& origin);
+  void ApplyChild(ContentNode* parent, ContentNodes& siblings, const TextLine& line, const TextOrigin& origin,
+                  Names& named);
+  void ApplyPrefab(ContentNode& node, std::string_view name, const TextFile& file, int line);
+  void ApplySettings(ContentNode& node, const TextLine& line, size_t next);
+  void ApplyComponent(ContentNode& node, const TextLine& line, const TextOrigin& origin, Counts& counts);
+  static void Remove(ContentNode& node, const TextValue& path);
+
+  const ContentFiles& files;
+  Faults& faults;
+};
+
+}
