@@ -1,0 +1,226 @@
+#include "engine/drawing/painter.h"
+
+#include <GLES3/gl3.h>
+
+#include "engine/drawing/screen.h"
+#include "engine/log.h"
+
+namespace Tillory {
+
+Surface::Surface(int width, int height, const Color32* pixels) : width(width), height(height) {
+  if (width <= 0 || height <= 0 || !Screen::OpenGraphics()) return;
+  glGenTextures(1, &texture);
+  glBindTexture(GL_TEXTURE_2D, texture);
+  glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  if (pixels) {
+    Write(0, 0, width, height, pixels);
+  } else {
+    glBindFramebuffer(GL_FRAMEBUFFER, NeedTarget());
+    glDisable(GL_SCISSOR_TEST);
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
+}
+
+Surface::~Surface() {
+  if (!texture || !Screen::HasGraphics()) return;
+  if (target) glDeleteFramebuffers(1, &target);
+  glDeleteTextures(1, &texture);
+}
+
+void Surface::Write(int x, int y, int columns, int rows, const Color32* pixels) {
+  if (!texture) return;
+  glBindTexture(GL_TEXTURE_2D, texture);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, columns, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+}
+
+std::vector<Color32> Surface::Read(int x, int y, int columns, int rows) const {
+  std::vector<Color32> pixels(static_cast<size_t>(columns) * rows, Color32(0, 0, 0, 0));
+  if (!texture) return pixels;
+  glBindFramebuffer(GL_FRAMEBUFFER, NeedTarget());
+  glReadPixels(x, y, columns, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  return pixels;
+}
+
+unsigned Surface::NeedTarget() const {
+  if (!target && texture) {
+    glGenFramebuffers(1, &target);
+    glBindFramebuffer(GL_FRAMEBUFFER, target);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+  }
+  return target;
+}
+
+Color32 Premultiplied(const Color& color) {
+  float alpha = Clamp01(color.a), full = alpha * 255;
+  auto channel = [&](float value) { return static_cast<uint8_t>(Clamp01(value) * full + 0.5f); };
+  return {channel(color.r), channel(color.g), channel(color.b), static_cast<uint8_t>(full + 0.5f)};
+}
+
+Color32 Straight(Color32 mixed) {
+  if (mixed.a == 0) return {0, 0, 0, 0};
+  auto channel = [&](int value) { return static_cast<uint8_t>(std::min((value * 255 + mixed.a / 2) / mixed.a, 255)); };
+  return {channel(mixed.r), channel(mixed.g), channel(mixed.b), mixed.a};
+}
+
+static constexpr int largestBatch = 65536;  // what indices of 16 bits reach
+
+struct Painter::Graphics {
+  struct Run {
+    unsigned texture;
+    int end;  // the last index and one
+  };
+  unsigned program = 0, vertexArray = 0, buffers[2] = {};
+  int view = 0;
+  std::vector<Vertex> vertices{largestBatch};
+  std::vector<uint16_t> indices;
+  int vertexCount = 0, indexCount = 0;
+  std::vector<Run> runs;
+  std::unique_ptr<Surface> white;
+};
+
+static const char* const vertexShader = R"(#version 300 es
+layout(location = 0) in vec2 position;
+layout(location = 1) in vec2 place;
+layout(location = 2) in vec4 tint;
+uniform vec2 view[3];
+out vec2 seen;
+out vec4 color;
+void main() {
+  seen = place;
+  color = tint;
+  gl_Position = vec4(view[0] * position.x + view[1] * position.y + view[2], 0.0, 1.0);
+}
+)";
+static const char* const pixelShader = R"(#version 300 es
+precision mediump float;
+uniform sampler2D picture;
+in highp vec2 seen;
+in vec4 color;
+out vec4 result;
+void main() { result = texture(picture, seen) * color; }
+)";
+
+static unsigned BuildShaders() {
+  unsigned program = glCreateProgram();
+  for (auto [kind, source] : {std::pair{GL_VERTEX_SHADER, vertexShader}, {GL_FRAGMENT_SHADER, pixelShader}}) {
+    unsigned shader = glCreateShader(kind);
+    glShaderSource(shader, 1, &source, nullptr);
+    glCompileShader(shader);
+    glAttachShader(program, shader);
+    glDeleteShader(shader);
+  }
+  glLinkProgram(program);
+  int works = 0;
+  glGetProgramiv(program, GL_LINK_STATUS, &works);
+  if (!works) {
+    char reason[1000] = "";
+    glGetProgramInfoLog(program, sizeof reason, nullptr, reason);
+    LogError("The graphics refuse a shader: ", reason);
+  }
+  return program;
+}
+
+Painter::Painter() : graphics(std::make_unique<Graphics>()) {
+  Graphics& g = *graphics;
+  g.indices.resize(largestBatch * 3);
+  if (!Screen::OpenGraphics()) return;
+  g.program = BuildShaders();
+  g.view = glGetUniformLocation(g.program, "view");
+  glGenVertexArrays(1, &g.vertexArray);
+  glBindVertexArray(g.vertexArray);
+  glGenBuffers(2, g.buffers);
+  glBindBuffer(GL_ARRAY_BUFFER, g.buffers[0]);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, g.buffers[1]);
+  auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
+  glVertexAttribPointer(0, 2, GL_FLOAT, false, sizeof(Vertex), at(offsetof(Vertex, position)));
+  glVertexAttribPointer(1, 2, GL_UNSIGNED_SHORT, true, sizeof(Vertex), at(offsetof(Vertex, u)));
+  glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), at(offsetof(Vertex, color)));
+  for (int i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
+}
+
+Painter& Painter::Shared() {
+  static auto* painter = std::make_unique<Painter>().release();  // the graphics are gone before the program is
+  return *painter;
+}
+
+Painter::~Painter() {
+  if (!graphics->program || !Screen::HasGraphics()) return;
+  glDeleteProgram(graphics->program);
+  glDeleteVertexArrays(1, &graphics->vertexArray);
+  glDeleteBuffers(2, graphics->buffers);
+}
+
+void Painter::Begin(const Surface& target, const Rect& part, const Matrix2D& view) {
+  if (!graphics->program) return;
+  glBindFramebuffer(GL_FRAMEBUFFER, target.NeedTarget());
+  int x = static_cast<int>(part.x), y = static_cast<int>(part.y);
+  int width = static_cast<int>(part.width), height = static_cast<int>(part.height);
+  glViewport(x, y, width, height);
+  glScissor(x, y, width, height);
+  glEnable(GL_SCISSOR_TEST);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  glUseProgram(graphics->program);
+  float columns[] = {view.right.x, view.right.y, view.up.x, view.up.y, view.origin.x, view.origin.y};
+  glUniform2fv(graphics->view, 3, columns);
+}
+
+void Painter::Clear(const Color& color) {
+  if (!graphics->program) return;
+  Color32 mixed = Premultiplied(color);
+  glClearColor(mixed.r / 255.f, mixed.g / 255.f, mixed.b / 255.f, mixed.a / 255.f);
+  glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void Painter::End() { Flush(); }
+
+void Painter::Flush() {
+  Graphics& g = *graphics;
+  if (g.indexCount > 0 && g.program) {
+    glBindVertexArray(g.vertexArray);
+    glBindBuffer(GL_ARRAY_BUFFER, g.buffers[0]);
+    glBufferData(GL_ARRAY_BUFFER, g.vertexCount * sizeof(Vertex), g.vertices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, g.indexCount * sizeof(uint16_t), g.indices.data(), GL_STREAM_DRAW);
+    size_t begin = 0;
+    for (auto& run : g.runs) {
+      glBindTexture(GL_TEXTURE_2D, run.texture);
+      glDrawElements(GL_TRIANGLES, static_cast<int>(run.end - begin), GL_UNSIGNED_SHORT,
+                     reinterpret_cast<const void*>(begin * sizeof(uint16_t)));
+      begin = run.end;
+    }
+  }
+  g.vertexCount = g.indexCount = 0;
+  g.runs.clear();
+}
+
+Painter::Mesh Painter::Add(const Surface& surface, int vertexCount, int indexCount) {
+  Graphics& g = *graphics;
+  if (g.vertexCount + vertexCount > largestBatch || g.indexCount + indexCount > static_cast<int>(g.indices.size()))
+    Flush();
+  Mesh mesh{&g.vertices[g.vertexCount], &g.indices[g.indexCount], static_cast<uint16_t>(g.vertexCount)};
+  g.vertexCount += vertexCount;
+  g.indexCount += indexCount;
+  if (g.runs.empty() || g.runs.back().texture != surface.texture) g.runs.push_back({surface.texture, 0});
+  g.runs.back().end = g.indexCount;
+  return mesh;
+}
+
+void Painter::AddQuad(const Surface& surface, const Vertex (&corners)[4]) {
+  Mesh mesh = Add(surface, 4, 6);
+  std::copy(corners, corners + 4, mesh.vertices);
+  constexpr uint16_t order[] = {0, 1, 2, 0, 2, 3};
+  for (int i = 0; i < 6; ++i) mesh.indices[i] = mesh.first + order[i];
+}
+
+const Surface& Painter::White() {
+  Color32 white;
+  if (!graphics->white) graphics->white = std::make_unique<Surface>(1, 1, &white);
+  return *graphics->white;
+}
+
+}

@@ -1,0 +1,76 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/math.h"
+
+namespace Tillory {
+
+// Pixels in the graphics memory: a page of pictures, or something to draw into. The lowest row comes first; colours
+// are multiplied by their alpha. Make one only when something is drawn: a run that shows nothing opens no graphics.
+class Surface {
+ public:
+  // Clear when no pixels are given.
+  Surface(int width, int height, const Color32* pixels = nullptr);
+  ~Surface();
+  Surface(const Surface&) = delete;
+  Surface& operator=(const Surface&) = delete;
+
+  int Width() const { return width; }
+  int Height() const { return height; }
+  void Write(int x, int y, int width, int height, const Color32* pixels);
+  std::vector<Color32> Read(int x, int y, int width, int height) const;
+
+ private:
+  friend class Painter;
+  friend struct Screen;
+  unsigned NeedTarget() const;
+
+  int width, height;
+  unsigned texture = 0;
+  mutable unsigned target = 0;
+};
+
+struct Vertex {
+  Vector2 position;  // in the world, or wherever the painter's view lies
+  uint16_t u, v;     // 0 to 65535 across the surface
+  Color32 color;     // multiplied by its alpha
+
+  static uint16_t Share(float share) { return static_cast<uint16_t>(Clamp01(share) * 65535 + 0.5f); }
+};
+Color32 Premultiplied(const Color& color);
+Color32 Straight(Color32 premultiplied);
+
+// Lays triangles over what is there, in the order in which they are added.
+class Painter {
+ public:
+  Painter();
+  ~Painter();
+  // One is enough: nobody draws while somebody else does.
+  static Painter& Shared();
+
+  // Draws into a part of the target, in pixels. The view turns positions into -1 to 1 across that part.
+  void Begin(const Surface& target, const Rect& part, const Matrix2D& view);
+  void Clear(const Color& color);
+  void End();
+
+  // Room for a mesh: write all its vertices, and its indices, each increased by `first`. At most 65,536 of each.
+  struct Mesh {
+    Vertex* vertices;
+    uint16_t* indices;
+    uint16_t first;
+  };
+  Mesh Add(const Surface& surface, int vertexCount, int indexCount);
+  // Four corners, one after the other around it.
+  void AddQuad(const Surface& surface, const Vertex (&corners)[4]);
+  // For what has a colour only; u and v don't matter.
+  const Surface& White();
+
+ private:
+  void Flush();
+  struct Graphics;
+  std::unique_ptr<Graphics> graphics;
+};
+
+}

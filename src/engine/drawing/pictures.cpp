@@ -1,0 +1,113 @@
+#include "engine/drawing/pictures.h"
+
+#include <unordered_map>
+
+#include "engine/content/resources.h"
+#include "engine/drawing/painter.h"
+#include "engine/drawing/sprite.h"
+
+namespace Tillory {
+
+namespace {
+struct LoadedPage {
+  std::unique_ptr<Surface> surface;
+  int64_t lastSeen = 0;
+};
+struct PictureStore {
+  std::string folder;
+  std::vector<BakedPicture> pictures;
+  std::unordered_map<int32_t, int> byNumber;
+  std::unordered_map<int, LoadedPage> pages;
+};
+}
+
+// A full page is 16 megabytes.
+static constexpr size_t pagesToKeep = 8;
+
+static PictureStore& GetPictures() {
+  static auto* store = std::make_unique<PictureStore>().release();  // graphics may be gone at exit
+  std::string folder = Resources::Folder() + "/pictures";
+  if (store->folder != folder) {
+    *store = {};
+    store->folder = folder;
+    store->pictures = ReadPictures(folder);
+    for (auto& picture : store->pictures)
+      store->byNumber[picture.number] = static_cast<int>(&picture - store->pictures.data());
+  }
+  return *store;
+}
+
+static void TakePicture(Sprite& sprite, const BakedPicture& picture) {
+  sprite.name = picture.name;
+  sprite.texture = FromObject<Texture>(Resources::Find(picture.number, ClassTable<Texture>::info));
+  sprite.rect = {0, 0, picture.size.x, picture.size.y};
+  sprite.pivot = picture.pivot;
+  sprite.pixelsPerUnit = picture.pixelsPerUnit;
+  sprite.border = picture.border;
+  auto fromPivot = [&](std::vector<Vector2> points) {
+    for (auto& point : points) point = (point - picture.pivot) / picture.pixelsPerUnit;
+    return points;
+  };
+  sprite.vertices = fromPivot(picture.points);
+  sprite.triangles = picture.triangles;
+  for (auto& outline : picture.outlines) sprite.outlines.push_back(fromPivot(outline));
+  sprite.UpdateBox();
+}
+
+std::unique_ptr<Asset> Pictures::Make(int32_t number, const ClassInfo& type) {
+  PictureStore& store = GetPictures();
+  auto found = store.byNumber.find(number);
+  if (found == store.byNumber.end()) {
+    LogWarning("No picture of number ", number);
+    return nullptr;
+  }
+  const BakedPicture& picture = store.pictures[found->second];
+  if (ClassTable<Texture>::info.IsA(type)) {
+    auto texture = New<Texture>();
+    texture->SetBaked(found->second);
+    return texture;
+  }
+  auto sprite = New<Sprite>();
+  TakePicture(*sprite, picture);
+  return sprite;
+}
+
+const BakedPicture& Pictures::At(int index) { return GetPictures().pictures[index]; }
+
+const Surface* Pictures::Page(const BakedPicture& picture) {
+  PictureStore& store = GetPictures();
+  auto [found, isNew] = store.pages.try_emplace(picture.page);
+  LoadedPage& loaded = found->second;
+  if (isNew) {
+    BakedPage page = ReadPage(store.folder, picture.page);
+    // The page that isn't there stays in the list, so that it is missed only once.
+    if (!page.pixels.empty()) loaded.surface = std::make_unique<Surface>(page.width, page.height, page.pixels.data());
+  }
+  loaded.lastSeen = Clock::Frame();
+  return loaded.surface.get();
+}
+
+std::vector<Color32> Pictures::Pixels(const BakedPicture& picture) {
+  BakedPage page = ReadPage(GetPictures().folder, picture.page);
+  int width = static_cast<int>(picture.size.x), height = static_cast<int>(picture.size.y);
+  std::vector<Color32> pixels(static_cast<size_t>(width) * height, Color32(0, 0, 0, 0));
+  if (picture.x + picture.width > page.width || picture.y + picture.height > page.height) return pixels;
+  for (int y = 0; y < height; ++y) {
+    const Color32* row = &page.pixels[static_cast<size_t>(picture.y + y * picture.height / height) * page.width];
+    for (int x = 0; x < width; ++x)
+      pixels[static_cast<size_t>(y) * width + x] = Straight(row[picture.x + x * picture.width / width]);
+  }
+  return pixels;
+}
+
+void Pictures::ForgetUnseen() {
+  auto& pages = GetPictures().pages;
+  while (pages.size() > pagesToKeep) {
+    auto oldest = std::min_element(pages.begin(), pages.end(),
+                                   [](auto& a, auto& b) { return a.second.lastSeen < b.second.lastSeen; });
+    if (oldest->second.lastSeen >= Clock::Frame() || !oldest->second.surface) return;
+    pages.erase(oldest);
+  }
+}
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/content/asset.h"
+#include "engine/drawing/picture.h"
+
+namespace Tillory {
+
+class Surface;
+
+// The baked pictures below Resources::Folder(). Their pixels are read when they are first seen, and given back when
+// other rooms need the room.
+struct Pictures {
+  // The sprite or the texture of a picture, with its own name; nothing, and one warning, when there is no such picture.
+  static std::unique_ptr<Asset> Make(int32_t number, const ClassInfo& type);
+
+  static const BakedPicture& At(int index);
+  // The page that holds it; none when it can't be read.
+  static const Surface* Page(const BakedPicture& picture);
+  // Straight colours, in the picture's own size.
+  static std::vector<Color32> Pixels(const BakedPicture& picture);
+  // Between frames.
+  static void ForgetUnseen();
+};
+
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include <string>
+#include <utility>
+
+#include "engine/drawing/hierarchy_place.h"
+#include "engine/drawing/sorting_layers.h"
+#include "engine/objects/component.h"
+
+namespace Tillory {
+
+class Painter;
+
+enum class ShadowCastingMode { Off, On, TwoSided, ShadowsOnly };
+
+// Something that can be seen: a sprite, a text. Those in front are drawn later: by layer, then order, then z, then
+// place in the hierarchy.
+//
+// A class of its own says where it is and hands out its triangles. Its switch it lists itself, since each has it at
+// another place among what saves hold:
+//   [[property(enabled, IsEnabled, SetEnabled)]] bool IsEnabled() const { return Component::IsEnabled(); }
+class Renderer : public Component {
+ public:
+  [[property(sortingLayerID, SortingLayerID, SetSortingLayerID)]] int32_t SortingLayerID() const { return layer; }
+  int32_t sortingOrder = 0;
+
+  void SetSortingLayerID(int32_t id) { layer = id; }
+  const std::string& SortingLayerName() const { return SortingLayers::Name(layer); }
+  void SetSortingLayerName(std::string_view name) { layer = SortingLayers::Find(name); }
+
+  // The box of what it shows in the world, as everything stands now; also while it is switched off.
+  virtual Tillory::Bounds Bounds() const = 0;
+  // A camera saw it in the last frame.
+  bool IsVisible() const { return isVisible; }
+
+ protected:
+  // Called only when a picture is wanted, and the bounds lie in it.
+  virtual void Draw(Painter& painter) const = 0;
+  // Whether the bounds may have changed since the last call, other than by the transform. Asked once a frame.
+  virtual bool TakeChange() { return std::exchange(isChanged, false); }
+  void NoteChange() { isChanged = true; }
+
+  // A class with such notices of its own calls these.
+  void OnEnabled();
+  void OnDisabled();
+
+ private:
+  friend class Stage;
+  int32_t layer = SortingLayers::byDefault;
+  HierarchyPlace order;
+  int seat = -1;  // among all that are enabled
+  bool isVisible = false;
+  bool isChanged = true;
+  bool isMoved = true;
+};
+
+}

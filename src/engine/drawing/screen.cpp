@@ -1,0 +1,130 @@
+#include "engine/drawing/screen.h"
+
+#include <GLES3/gl3.h>
+#include <SDL.h>
+#if defined(__GLIBC__)
+#include <malloc.h>
+#endif
+
+#include "engine/drawing/draw.h"
+#include "engine/drawing/image_files.h"
+#include "engine/drawing/painter.h"
+#include "engine/log.h"
+
+namespace Tillory {
+
+namespace {
+struct ScreenState {
+  int width = 1280, height = 720;
+  float dotsPerInch = 160;
+  SDL_Window* window = nullptr;
+  SDL_GLContext context = nullptr;
+  bool isShown = false, hasFailed = false;
+  std::unique_ptr<Surface> canvas;
+};
+}
+static ScreenState screenState;
+
+int Screen::Width() { return screenState.width; }
+int Screen::Height() { return screenState.height; }
+float Screen::DotsPerInch() { return screenState.dotsPerInch; }
+
+void Screen::SetSize(int width, int height, float dotsPerInch) {
+  screenState.width = std::max(width, 1);
+  screenState.height = std::max(height, 1);
+  screenState.dotsPerInch = dotsPerInch > 0 ? dotsPerInch : 160;
+}
+
+static bool OpenContext(ScreenState& screen, const char* title, unsigned flags) {
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  constexpr int anywhere = SDL_WINDOWPOS_CENTERED;
+  screen.window = SDL_CreateWindow(title, anywhere, anywhere, screen.width, screen.height, SDL_WINDOW_OPENGL | flags);
+  if (screen.window) screen.context = SDL_GL_CreateContext(screen.window);
+  return screen.context;
+}
+
+bool Screen::OpenWindow(const std::string& title) {
+  ScreenState& screen = screenState;
+  if (!OpenContext(screen, title.c_str(), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI)) {
+    LogError("No display to show the game on: ", SDL_GetError());
+    Close();
+    return false;
+  }
+  screen.isShown = true;
+  SDL_GL_SetSwapInterval(1);
+  TakeWindowSize();
+  return true;
+}
+
+bool Screen::HasWindow() { return screenState.isShown; }
+
+void Screen::TakeWindowSize() {
+  ScreenState& screen = screenState;
+  if (!screen.isShown) return;
+  int width = screen.width, height = screen.height;
+  SDL_GL_GetDrawableSize(screen.window, &width, &height);
+  float dotsPerInch = 0;
+  SDL_GetDisplayDPI(std::max(SDL_GetWindowDisplayIndex(screen.window), 0), &dotsPerInch, nullptr, nullptr);
+  SetSize(width, height, dotsPerInch);
+}
+
+void Screen::Close() {
+  ScreenState& screen = screenState;
+  screen.canvas = nullptr;
+  if (screen.context) SDL_GL_DeleteContext(screen.context);
+  if (screen.window) SDL_DestroyWindow(screen.window);
+  screen.context = nullptr;
+  screen.window = nullptr;
+  screen.isShown = false;
+}
+
+bool Screen::HasGraphics() { return screenState.context; }
+
+bool Screen::OpenGraphics() {
+  ScreenState& screen = screenState;
+  if (screen.context) return true;
+  if (screen.hasFailed) return false;
+#if defined(__GLIBC__)
+  // The software rasteriser allocates and frees some megabytes for every frame. Getting them anew from the system
+  // each time would take ten times as long as the drawing.
+  mallopt(M_TRIM_THRESHOLD, 64 << 20);
+  mallopt(M_TOP_PAD, 16 << 20);
+#endif
+  SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+  if (OpenContext(screen, "", SDL_WINDOW_HIDDEN)) return true;
+  LogWarning("Nothing can be drawn: ", SDL_GetError());
+  Close();
+  screen.hasFailed = true;
+  return false;
+}
+
+Surface& Screen::Canvas() {
+  auto& canvas = screenState.canvas;
+  if (!canvas || canvas->Width() != Width() || canvas->Height() != Height())
+    canvas = std::make_unique<Surface>(Width(), Height());
+  return *canvas;
+}
+
+void Screen::Present() {
+  ScreenState& screen = screenState;
+  if (!screen.isShown) return;
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, Canvas().NeedTarget());
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glDisable(GL_SCISSOR_TEST);
+  glBlitFramebuffer(0, 0, Width(), Height(), 0, 0, Width(), Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  SDL_GL_SwapWindow(screen.window);
+}
+
+std::vector<Color32> Screen::Read(int x, int y, int width, int height) {
+  DrawMissing();
+  std::vector<Color32> pixels = Canvas().Read(x, y, width, height);
+  for (auto& pixel : pixels) pixel.a = 255;
+  return pixels;
+}
+
+std::string Screen::Picture() { return EncodePng(Width(), Height(), Read()); }
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/math.h"
+
+namespace Tillory {
+
+class Surface;
+
+// What the player looks at. Without a window it is only a size, and nothing is drawn until someone wants to see it.
+struct Screen {
+  static int Width();
+  static int Height();
+  static float DotsPerInch();
+  static void SetSize(int width, int height, float dotsPerInch);
+
+  // False, with the reason in the log, when there is no display.
+  static bool OpenWindow(const std::string& title);
+  static bool HasWindow();
+  // The window has another size now.
+  static void TakeWindowSize();
+  static void Close();
+
+  // What the cameras have drawn last, as the player sees it; drawn now if nobody has wanted it before.
+  static std::vector<Color32> Read(int x, int y, int width, int height);
+  static std::vector<Color32> Read() { return Read(0, 0, Width(), Height()); }
+  // The same as a PNG file.
+  static std::string Picture();
+
+  // For the drawing itself. False when the graphics can't be opened, which is logged once.
+  static bool OpenGraphics();
+  static bool HasGraphics();
+  static Surface& Canvas();
+  static void Present();
+};
+
+}

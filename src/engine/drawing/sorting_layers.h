@@ -1,0 +1,18 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+// The coarse order of what is drawn, back to front. Saves hold the ids, so an id never changes, whatever its rank.
+namespace Tillory {
+
+struct SortingLayers {
+  static constexpr int32_t byDefault = 0;
+
+  // An unknown name or id is logged and means the default layer.
+  static int32_t Find(std::string_view name);
+  static const std::string& Name(int32_t id);
+  static int Rank(int32_t id);
+};
+
+}

@@ -1,0 +1,162 @@
+#include "engine/drawing/sprite_renderer.h"
+
+#include "engine/drawing/painter.h"
+
+namespace Tillory {
+
+Vector2 SpriteRenderer::Size() const {
+  if (drawMode != SpriteDrawMode::Simple && size.x >= 0) return size;
+  return sprite ? sprite->Size() : Vector2{};
+}
+
+void SpriteRenderer::SetSize(Vector2 value) {
+  if (!IsFinite(value)) return LogWarning(object, ": a size that is no number");
+  size = {std::max(value.x, 0.f), std::max(value.y, 0.f)};
+}
+
+Matrix2D SpriteRenderer::Place() const {
+  Matrix2D place = transform.Flat();
+  if (flipX) place.right = -place.right;
+  if (flipY) place.up = -place.up;
+  return place;
+}
+
+Rect SpriteRenderer::Box(const Sprite& shown) const {
+  if (drawMode == SpriteDrawMode::Simple) return shown.Box();
+  Vector2 full = Size();
+  float left = shown.rect.width > 0 ? shown.pivot.x / shown.rect.width : 0;
+  float low = shown.rect.height > 0 ? shown.pivot.y / shown.rect.height : 0;
+  return {-left * full.x, -low * full.y, full.x, full.y};
+}
+
+Bounds SpriteRenderer::Bounds() const {
+  Vector3 origin = transform.Position();
+  const Sprite* shown = sprite.Get();
+  if (!shown) return {origin, {}};
+  Matrix2D place = Place();
+  Rect box = Box(*shown);
+  Vector2 corners[] = {box.Min(), {box.x + box.width, box.y}, box.Max(), {box.x, box.y + box.height}};
+  std::span<const Vector2> points = corners;
+  // Turned, the picture is smaller than the box around its box.
+  if (drawMode == SpriteDrawMode::Simple && !shown->vertices.empty() && (place.right.y != 0 || place.up.x != 0))
+    points = shown->vertices;
+  Vector2 low = place.Point(points[0]), high = low;
+  for (Vector2 point : points) {
+    Vector2 at = place.Point(point);
+    low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+    high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+  }
+  return Tillory::Bounds::MinMax({low, origin.z}, {high, origin.z});
+}
+
+bool SpriteRenderer::TakeChange() {
+  uint32_t mode = static_cast<uint32_t>(drawMode) << 2 | flipX << 1 | static_cast<uint32_t>(flipY);
+  if (sprite.InstanceId() == knownSprite && mode == knownMode && size == knownSize) return false;
+  knownSprite = sprite.InstanceId();
+  knownMode = mode;
+  knownSize = size;
+  return true;
+}
+
+namespace {
+// How picture pixels lie on a surface: a start and a step along each axis, in vertex shares.
+struct SurfaceMap {
+  Vector2 start, step;
+
+  SurfaceMap(const Texture::Place& place, const Texture& texture) {
+    Vector2 share{65535.f / place.surface->Width(), 65535.f / place.surface->Height()};
+    start = place.part.Min() * share + Vector2{0.5f, 0.5f};  // to be cut to whole numbers
+    step = {place.part.width / texture.Width() * share.x, place.part.height / texture.Height() * share.y};
+  }
+  static uint16_t Whole(float share) { return static_cast<uint16_t>(Clamp(share, 0.f, 65535.f)); }
+};
+
+// A stretch of a sliced or tiled sprite along one axis: where it lies, and which pixels it shows.
+struct Piece {
+  float from, to, fromPixel, toPixel;
+};
+}
+
+void SpriteRenderer::Draw(Painter& painter) const {
+  const Sprite* shown = sprite.Get();
+  const Texture* texture = shown ? shown->texture.Get() : nullptr;
+  if (!texture || color.a <= 0) return;
+  Texture::Place at = texture->Find();
+  if (!at.surface) return;
+  if (drawMode != SpriteDrawMode::Simple) return DrawStretched(painter, *shown, at);
+
+  SurfaceMap map(at, *texture);
+  Vector2 start = map.start + (shown->rect.Min() + shown->pivot) * map.step, step = map.step * shown->pixelsPerUnit;
+  Matrix2D place = Place();
+  Color32 mixed = Premultiplied(color);
+  size_t vertexCount = shown->vertices.size(), indexCount = shown->triangles.size();
+  auto mesh = painter.Add(*at.surface, static_cast<int>(vertexCount), static_cast<int>(indexCount));
+  for (size_t i = 0; i < vertexCount; ++i) {
+    Vector2 point = shown->vertices[i];
+    mesh.vertices[i] = {place.Point(point), SurfaceMap::Whole(start.x + point.x * step.x),
+                        SurfaceMap::Whole(start.y + point.y * step.y), mixed};
+  }
+  for (size_t i = 0; i < indexCount; ++i) mesh.indices[i] = mesh.first + shown->triangles[i];
+}
+
+// Cuts a length into the two borders and what lies between: one stretched piece, or tiles.
+static std::vector<Piece> CutIntoPieces(const SpriteRenderer& renderer, float start, float length, float pixels,
+                                        float lowBorder, float highBorder, float pixelsPerUnit, float halfTexel) {
+  constexpr int mostTiles = 250;
+  std::vector<Piece> pieces;
+  float low = lowBorder / pixelsPerUnit, high = highBorder / pixelsPerUnit;
+  if (low + high > length) {
+    float share = length / (low + high);
+    low *= share;
+    high *= share;
+  }
+  float from = start + low, to = start + length - high;
+  float fromPixel = lowBorder, toPixel = pixels - highBorder;
+  if (low > 0) pieces.push_back({start, from, 0, fromPixel});
+  float tile = (toPixel - fromPixel) / pixelsPerUnit;
+  if (renderer.drawMode == SpriteDrawMode::Tiled && tile > 0 && to > from) {
+    // Between tiles nothing of what lies beside the picture may show.
+    float firstPixel = fromPixel + halfTexel, lastPixel = toPixel - halfTexel;
+    float count = (to - from) / tile;
+    if (renderer.tileMode == SpriteTileMode::Adaptive)
+      count = std::max(std::floor(count + 1 - renderer.adaptiveModeThreshold), 1.f);
+    if (count > mostTiles) count = 1;
+    tile = renderer.tileMode == SpriteTileMode::Adaptive || count == 1 ? (to - from) / count : tile;
+    for (int i = 0; static_cast<float>(i) < count - 1e-4f; ++i) {
+      float share = std::min(count - static_cast<float>(i), 1.f), at = from + tile * static_cast<float>(i);
+      pieces.push_back({at, at + tile * share, firstPixel, Lerp(firstPixel, lastPixel, share)});
+    }
+  } else if (to > from) {
+    pieces.push_back({from, to, fromPixel, toPixel});
+  }
+  if (high > 0) pieces.push_back({to, start + length, toPixel, pixels});
+  return pieces;
+}
+
+void SpriteRenderer::DrawStretched(Painter& painter, const Sprite& shown, const Texture::Place& at) const {
+  SurfaceMap map(at, *shown.texture);
+  Rect box = Box(shown);
+  Matrix2D place = Place();
+  Color32 mixed = Premultiplied(color);
+  float ppu = shown.pixelsPerUnit;
+  float halfTexel = 0.5f * static_cast<float>(shown.texture->Width()) / std::max(at.part.width, 1.f);
+  auto columns =
+      CutIntoPieces(*this, box.x, box.width, shown.rect.width, shown.border.x, shown.border.z, ppu, halfTexel);
+  auto rows =
+      CutIntoPieces(*this, box.y, box.height, shown.rect.height, shown.border.y, shown.border.w, ppu, halfTexel);
+  Vector2 start = map.start + shown.rect.Min() * map.step;
+  for (auto& row : rows) {
+    uint16_t low = SurfaceMap::Whole(start.y + row.fromPixel * map.step.y);
+    uint16_t high = SurfaceMap::Whole(start.y + row.toPixel * map.step.y);
+    for (auto& column : columns) {
+      uint16_t left = SurfaceMap::Whole(start.x + column.fromPixel * map.step.x);
+      uint16_t right = SurfaceMap::Whole(start.x + column.toPixel * map.step.x);
+      painter.AddQuad(*at.surface, {{place.Point({column.from, row.from}), left, low, mixed},
+                                    {place.Point({column.to, row.from}), right, low, mixed},
+                                    {place.Point({column.to, row.to}), right, high, mixed},
+                                    {place.Point({column.from, row.to}), left, high, mixed}});
+    }
+  }
+}
+
+}
