@@ -4,7 +4,10 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/drawing/sorting_layers.h"
+#include "engine/drawing/sprite.h"
 #include "engine/objects/scene_object.h"
+#include "engine/sound/audio_clip.h"
 #include "tools/bake/content_objects.h"
 #include "tools/bake/pictures.h"
 
@@ -30,9 +33,9 @@ struct ContentApp {
 bool IsAssetOf(const ContentEntry& entry, const ClassInfo& target) {
   switch (entry.kind) {
     case AssetKind::Picture:
-      return target.name == "Tillory.Sprite" || target.name == "Tillory.Texture";
+      return &target == &ClassInfo::Of<Sprite>() || &target == &ClassInfo::Of<Texture>();
     case AssetKind::Sound:
-      return target.name == "Tillory.AudioClip";
+      return &target == &ClassInfo::Of<AudioClip>();
     case AssetKind::Settings:
       return entry.type && entry.type->IsA(target);
     case AssetKind::Prefab:
@@ -249,9 +252,14 @@ class ContentBaker {
     for (auto& member : component.members) {
       faults.Attempt(*member.origin.file, member.value->line, [&] {
         scope.member = &member;
+        const FieldInfo& field = *component.type->allFields[member.place];
+        const std::string& text = member.value->text;
+        if (field.name == "sortingLayerName" && SortingLayers::Name(SortingLayers::Find(text)) != text) {
+          throw ContentFault(member.value->line, Text("no sorting layer is called ", text));
+        }
         ByteWriter value;
         value.Put(member.place);
-        bool isLate = PutValue(*component.type->allFields[member.place]->type, *member.value, scope, value);
+        bool isLate = PutValue(*field.type, *member.value, scope, value);
         (isLate ? lateBytes : earlyBytes) += value.bytes;
         ++(isLate ? lateCount : earlyCount);
       });

@@ -5,6 +5,8 @@
 
 #include "engine/content/baked.h"
 #include "engine/content/building.h"
+#include "engine/drawing/pictures.h"
+#include "engine/drawing/sprite.h"
 #include "engine/objects/scene.h"
 #include "engine/sound/audio_clip.h"
 
@@ -25,7 +27,7 @@ struct ResourceEntry {
   bool Fits(const ClassInfo& wanted) const {
     switch (kind) {
       case AssetKind::Picture:
-        return wanted.name == "Tillory.Sprite" || wanted.name == "Tillory.Texture";
+        return ClassTable<Sprite>::info.IsA(wanted) || ClassTable<Texture>::info.IsA(wanted);
       case AssetKind::Sound:
         return ClassTable<AudioClip>::info.IsA(wanted);
       case AssetKind::Settings:
@@ -87,8 +89,10 @@ bool Resources::Open(const std::string& folder) {
 
 const std::string& Resources::Folder() { return GetResources().folder; }
 
-static std::unique_ptr<Asset> MakeAsset(const ResourceEntry& entry, const ClassInfo&) {
+static std::unique_ptr<Asset> MakeAsset(const ResourceEntry& entry, const ClassInfo& type) {
   switch (entry.kind) {
+    case AssetKind::Picture:
+      return Pictures::Make(entry.number, type);
     case AssetKind::Sound: {
       auto clip = New<AudioClip>();
       clip->SetFile(Resources::Folder() + "/" + entry.path + ".ogg");
@@ -112,7 +116,7 @@ static Object* FindIn(ResourceEntry& entry, const ClassInfo& type) {
   }
   std::unique_ptr<Asset> made = MakeAsset(entry, type);
   if (!made) return nullptr;
-  made->name = entry.Name();
+  if (made->name.empty()) made->name = entry.Name();
   made->number = entry.number;
   Asset& asset = *entry.assets.emplace_back(std::move(made));
   if (entry.kind == AssetKind::Settings) {
