@@ -15,11 +15,15 @@ namespace Tillory {
 
 namespace {
 
+// The path of each object's number, and where the object is written.
+using ObjectIds = std::vector<std::tuple<std::string, const std::string*, int>>;
+
 struct ContentScene {
   std::string path;  // "home/Main"
   const TextLine* line;
   std::string baked;
   std::set<const ContentEntry*> pictures;
+  ObjectIds objectIds;
 };
 
 struct ContentApp {
@@ -69,8 +73,7 @@ class ContentBaker {
     for (auto& entry : files.entries) {
       if (entry->isRoom && !entry->isUsed) BakePrefab(*entry);
     }
-    std::unordered_map<int32_t, std::string> known;
-    for (auto& [idPath, file, line] : objectIds) files.CheckNumber(NameHash(idPath), idPath, file, line, known);
+    CheckObjectIds();
 
     BakePicturesOfScenes();
     faults.Add(BakeSounds(out, files.sounds));
@@ -206,6 +209,20 @@ class ContentBaker {
 
   // ---- Objects
 
+  // Within an app, whose objects meet in its saves, and whose prefabs are those of all apps.
+  void CheckObjectIds() {
+    std::unordered_map<int32_t, std::string> templates;
+    auto check = [&](const ObjectIds& ids, std::unordered_map<int32_t, std::string>& known) {
+      for (auto& [idPath, file, line] : ids) files.CheckNumber(NameHash(idPath), idPath, *file, line, known);
+    };
+    std::sort(templateIds.begin(), templateIds.end());  // threads added them as they came
+    check(templateIds, templates);
+    for (auto& app : apps) {
+      auto known = templates;
+      for (auto& scene : app.scenes) check(scene.objectIds, known);
+    }
+  }
+
   // Gives all objects their places and the paths of their numbers, then writes them.
   std::string BakeNodes(ContentNodes& roots, const std::string& idPath, ContentScene* scene) {
     int32_t count = 0;
@@ -220,15 +237,16 @@ class ContentBaker {
     ByteWriter writer;
     writer.Put(count);
     Scope scope(*this, roots, scene);
-    for (auto& root : roots) BakeNode(*root, scope, writer);
+    ObjectIds ids;
+    for (auto& root : roots) BakeNode(*root, scope, ids, writer);
+    std::lock_guard lock(listing);
+    ObjectIds& all = scene ? scene->objectIds : templateIds;
+    all.insert(all.end(), std::make_move_iterator(ids.begin()), std::make_move_iterator(ids.end()));
     return std::move(writer.bytes);
   }
 
-  void BakeNode(ContentNode& node, Scope& scope, ByteWriter& writer) {
-    {
-      std::lock_guard lock(listing);
-      objectIds.emplace_back(node.idPath, node.file->file, node.line);
-    }
+  void BakeNode(ContentNode& node, Scope& scope, ObjectIds& ids, ByteWriter& writer) {
+    ids.emplace_back(node.idPath, &node.file->file, node.line);
     node.baked.parent = node.parent ? node.parent->place : -1;
     node.baked.contentId = NameHash(node.idPath);
     node.baked.componentCount = static_cast<uint16_t>(node.components.size());
@@ -243,7 +261,7 @@ class ContentBaker {
       writer.bytes += early.bytes;
       writer.PutText(late.bytes);
     }
-    for (auto& child : node.children) BakeNode(*child, scope, writer);
+    for (auto& child : node.children) BakeNode(*child, scope, ids, writer);
   }
 
   void BakeMembers(const ContentComponent& component, Scope& scope, ByteWriter& early, ByteWriter& late) {
@@ -316,7 +334,7 @@ class ContentBaker {
       } else if (what == "order" && ReadNumber(value, order)) {
         app.order = static_cast<int>(order);
       } else if (what == "scene" && line.words.size() == 2) {
-        app.scenes.push_back({app.name + "/" + std::string(value), &line, {}, {}});
+        app.scenes.push_back({app.name + "/" + std::string(value), &line, {}, {}, {}});
       } else {
         faults.Add(file.file, line.line, "an app has a title, a package, an order (a number) and scenes");
       }
@@ -412,7 +430,7 @@ class ContentBaker {
   ContentFiles files{faults};
   ObjectText objects{files, faults};
   std::vector<ContentApp> apps;
-  std::vector<std::tuple<std::string, std::string, int>> objectIds;
+  ObjectIds templateIds;
   std::map<std::pair<const ClassInfo*, const ClassInfo*>, bool> interfaces;
   std::mutex listing, probing;
 };

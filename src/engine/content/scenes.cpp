@@ -9,86 +9,94 @@
 
 namespace Tillory {
 
-static const AppInfo* openApp = nullptr;
-static int currentScene = -1;
-static std::unique_ptr<Scene> ownedScene;
-static std::shared_ptr<SceneLoad> nextScene;
-static std::vector<std::shared_ptr<SceneLoad>> backgroundScenes;
-static std::vector<Ref<Transform>> keptRoots;
+namespace {
+struct SceneState {
+  const AppInfo* app = nullptr;
+  int index = -1;
+  std::unique_ptr<Scene> scene;
+  std::shared_ptr<SceneLoad> next;
+  std::vector<std::shared_ptr<SceneLoad>> background;
+  std::vector<Ref<Transform>> kept;
+
+  bool IsKept(const Transform* root) const { return std::find(kept.begin(), kept.end(), root) != kept.end(); }
+  std::string Read(int wanted) const {
+    return ReadBaked(Resources::Folder() + "/" + app->name + "/" + app->scenes[static_cast<size_t>(wanted)] + ".scene");
+  }
+  int Find(std::string_view name) const {
+    if (app) {
+      auto found = std::find(app->scenes.begin(), app->scenes.end(), name);
+      if (found != app->scenes.end()) return static_cast<int>(found - app->scenes.begin());
+    }
+    LogError("No scene is called ", name);
+    return -1;
+  }
+  void Clear(Scene& old);
+  void Change(int to, const std::string& content);
+};
+}
+
+// Never freed: at exit, others that a scene needs are gone. Scenes::Close() says goodbye in time.
+static SceneState& GetScenes() {
+  static auto* state = std::make_unique<SceneState>().release();
+  return *state;
+}
 
 void Scenes::Open(const AppInfo& app) {
-  openApp = &app;
-  currentScene = -1;
+  GetScenes().app = &app;
+  GetScenes().index = -1;
 }
-const AppInfo* Scenes::App() { return openApp; }
-int Scenes::Count() { return openApp ? static_cast<int>(openApp->scenes.size()) : 0; }
-int Scenes::Index() { return currentScene; }
-
-static int IndexOfScene(std::string_view name) {
-  for (int i = 0; i < Scenes::Count(); ++i) {
-    if (openApp->scenes[static_cast<size_t>(i)] == name) return i;
-  }
-  LogError("No scene is called ", name);
-  return -1;
-}
+const AppInfo* Scenes::App() { return GetScenes().app; }
+int Scenes::Count() { return App() ? static_cast<int>(App()->scenes.size()) : 0; }
+int Scenes::Index() { return GetScenes().index; }
 
 std::shared_ptr<SceneLoad> Scenes::LoadInBackground(int index) {
   auto load = std::make_shared<SceneLoad>();
   load->index = index;
   if (index >= 0 && index < Count()) {
-    backgroundScenes.push_back(load);
+    GetScenes().background.push_back(load);
   } else if (index != -1) {
     LogError("No scene ", index);
   }
   return load;
 }
 std::shared_ptr<SceneLoad> Scenes::LoadInBackground(std::string_view name) {
-  return LoadInBackground(IndexOfScene(name));
+  return LoadInBackground(GetScenes().Find(name));
 }
 
 void Scenes::Load(int index) {
   auto load = LoadInBackground(index);
-  if (std::erase(backgroundScenes, load)) nextScene = load;
+  if (std::erase(GetScenes().background, load)) GetScenes().next = load;
 }
-void Scenes::Load(std::string_view name) { Load(IndexOfScene(name)); }
+void Scenes::Load(std::string_view name) { Load(GetScenes().Find(name)); }
 
 void Scenes::Keep(SceneObject& object) {
   Transform& root = object.transform.Root();
-  if (std::find(keptRoots.begin(), keptRoots.end(), &root) == keptRoots.end()) keptRoots.push_back(root);
-}
-
-static std::string ReadScene(int index) {
-  return ReadBaked(Resources::Folder() + "/" + openApp->name + "/" + openApp->scenes[static_cast<size_t>(index)] +
-                   ".scene");
+  if (!GetScenes().IsKept(&root)) GetScenes().kept.push_back(root);
 }
 
 // Says goodbye to all but what is kept, also to what is made meanwhile.
-static void ClearScene(Scene& scene) {
-  for (bool isClear = false; !isClear;) {
-    isClear = true;
-    for (Transform* root : std::vector(scene.Roots())) {
-      if (std::find(keptRoots.begin(), keptRoots.end(), root) != keptRoots.end()) continue;
-      DestroyNow(&root->object);
-      isClear = false;
-      break;
-    }
+void SceneState::Clear(Scene& old) {
+  auto isLeaving = [&](Transform* root) { return !IsKept(root); };
+  for (;;) {
+    auto root = std::find_if(old.Roots().begin(), old.Roots().end(), isLeaving);
+    if (root == old.Roots().end()) return;
+    DestroyNow(&(*root)->object);
   }
 }
 
-static void ChangeScene(int index, const std::string& content) {
-  auto next = std::make_unique<Scene>(openApp->scenes[static_cast<size_t>(index)]);
-  Scene& old = Scene::Current();
-  ClearScene(old);
-  for (auto& root : keptRoots) {
-    if (root) next->Adopt(root->object);
+void SceneState::Change(int to, const std::string& content) {
+  auto made = std::make_unique<Scene>(app->scenes[static_cast<size_t>(to)]);
+  Clear(Scene::Current());
+  for (auto& root : kept) {
+    if (root) made->Adopt(root->object);
   }
-  Scene::SetCurrent(next.get());
-  currentScene = index;
-  ownedScene = std::move(next);
+  Scene::SetCurrent(made.get());
+  scene = std::move(made);
+  index = to;
 
   BuiltObjects built;
   ByteReader reader(content);
-  if (!BuildObjects(reader, *ownedScene, built)) LogError("Damaged: scene ", ownedScene->Name());
+  if (!BuildObjects(reader, *scene, built)) LogError("Damaged: scene ", scene->Name());
   std::vector<Ref<SceneObject>> roots(built.roots.begin(), built.roots.end());
   for (size_t i = 0; i < roots.size(); ++i) {
     if (built.active[i] && roots[i]) roots[i]->SetActive(true);
@@ -96,29 +104,29 @@ static void ChangeScene(int index, const std::string& content) {
 }
 
 void Scenes::ChangeIfAsked() {
-  std::erase_if(keptRoots, [](auto& root) { return !root; });
-  // One that was read in an earlier frame is ready; the first that may take over does.
-  for (auto& load : std::vector(backgroundScenes)) {
+  SceneState& state = GetScenes();
+  std::erase_if(state.kept, [](auto& root) { return !root; });
+  // What was read in an earlier frame is ready, and the first that may takes over.
+  for (auto& load : std::vector(state.background)) {
     if (!load->isRead) {
-      load->content = ReadScene(load->index);
+      load->content = state.Read(load->index);
       load->isRead = true;
-    } else if (load->mayActivate && !nextScene) {
-      nextScene = load;
-      std::erase(backgroundScenes, load);
+    } else if (load->mayActivate && !state.next) {
+      state.next = load;
+      std::erase(state.background, load);
     }
   }
-  auto load = std::exchange(nextScene, nullptr);
+  auto load = std::exchange(state.next, nullptr);
   if (!load) return;
-  if (!load->isRead) load->content = ReadScene(load->index);
-  load->isRead = true;
-  if (!load->content.empty()) ChangeScene(load->index, load->content);
+  if (!load->isRead) load->content = state.Read(load->index);
+  if (!load->content.empty()) state.Change(load->index, load->content);
   load->content = {};
-  load->isDone = true;
+  load->isRead = load->isDone = true;
 }
 
 void Scenes::Close() {
-  keptRoots.clear();
-  ClearScene(Scene::Current());
+  GetScenes().kept.clear();
+  GetScenes().Clear(Scene::Current());
 }
 
 }
