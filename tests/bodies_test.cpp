@@ -200,6 +200,33 @@ TEST_F(Bodies, MoveByTheirSettings) {
   }
 }
 
+TEST_F(Bodies, BounceAndSlideByTheirMaterial) {
+  BoxCollider& floor = MakeFloor();
+  auto rubber = New<PhysicsMaterial>(), ice = New<PhysicsMaterial>();
+  rubber->bounce = 0.8f;
+  ice->friction = 0;
+  Prop ball = MakeProp("Ball", {0, 0.5f});
+  ball.body.SetConstraints(BodyConstraints::FreezeRotation);
+  Step(5);
+  struct {
+    Ref<PhysicsMaterial> material;
+    bool bounces, slides;
+  } cases[] = {{nullptr, false, false}, {*rubber, true, false}, {*ice, false, true}, {nullptr, false, false}};
+  for (auto& each : cases) {
+    floor.SetMaterial(each.material);
+    ball.transform.SetPosition({-9, 2.5f, 0});
+    ball.body.SetVelocity({3, 0});
+    Step(40);
+    float highest = 0;
+    for (int step = 0; step < 60; ++step) {
+      Step();
+      highest = std::max(highest, ball.transform.Position().y - 0.5f);
+    }
+    EXPECT_EQ(highest > 0.5f, each.bounces) << highest;
+    EXPECT_EQ(ball.transform.Position().x > -4, each.slides) << ball.transform.Position().x;
+  }
+}
+
 TEST_F(Bodies, ChangeOnlyTheirPlaceInThePicture) {
   MakeFloor();
   Prop thing = MakeProp("Thing", {0, 3});
@@ -403,6 +430,22 @@ TEST_F(Bodies, HearTheEndWhateverEndsIt) {
       Feeler::Take();
     }
   }
+}
+
+TEST_F(Bodies, TellOfEndingsThenBeginningsThenTheRest) {
+  BoxCollider& last = MakeBox("Last", {2, 0});
+  BoxCollider& both = MakeBox("Both", {1, 0});
+  BoxCollider& first = MakeBox("First", {0, 0});
+  Prop hand = MakeProp("Hand", {0, 0}, {1.5f, 0.5f});
+  hand.body.SetType(BodyType::Kinematic);
+  hand.box.SetTrigger(true);
+  for (BoxCollider* box : {&last, &both, &first}) DestroyNow(box->object.GetComponent<Feeler>());
+  Step();
+  EXPECT_EQ(Feeler::Take(), "Hand sees Both, Hand sees First") << "the older collider first";
+  hand.object.GetComponent<Feeler>()->tellsPersisting = true;
+  hand.transform.SetPosition({2, 0, 0});
+  Step();
+  EXPECT_EQ(Feeler::Take(), "Hand lost First, Hand sees Last, Hand still sees Both");
 }
 
 TEST_F(Bodies, ListenersMayDestroyAnything) {

@@ -253,9 +253,7 @@ bool Solver::Ignore(ContactSide& a, ContactSide& b, bool isIgnored) {
     Wake(*a.body);
     Wake(*b.body);
   }
-  SolverBody& body = a.body->type == BodyType::Dynamic ? *a.body : *b.body;
-  if (!body.inner) return true;
-  for (b2Fixture* fixture = body.inner->GetFixtureList(); fixture; fixture = fixture->GetNext()) fixture->Refilter();
+  (a.body->type == BodyType::Dynamic ? a.body : b.body)->hasNewPartners = true;
   return true;
 }
 
@@ -492,11 +490,11 @@ void Solver::Step() {
   if (!awake.empty()) {
     for (SolverBody* body : awake) CheckContacts(*body);
     GatherSurroundings();
-    if (std::memcmp(world->layers, contacts.layers, sizeof world->layers) != 0) {
-      std::memcpy(world->layers, contacts.layers, sizeof world->layers);
-      for (SolverBody* body : lists[SolverBody::Within]) {
-        for (auto* fixture = body->inner->GetFixtureList(); fixture; fixture = fixture->GetNext()) fixture->Refilter();
-      }
+    bool haveLayersChanged = std::memcmp(world->layers, contacts.layers, sizeof world->layers) != 0;
+    std::memcpy(world->layers, contacts.layers, sizeof world->layers);
+    for (SolverBody* body : lists[SolverBody::Within]) {
+      if (!std::exchange(body->hasNewPartners, false) && !haveLayersChanged) continue;
+      for (auto* fixture = body->inner->GetFixtureList(); fixture; fixture = fixture->GetNext()) fixture->Refilter();
     }
     // A step without time finds out what the sleepers touch.
     if (std::exchange(haveSleepersEntered, false)) {

@@ -60,7 +60,7 @@ class SolverBody {
   Vector2 restPosition;  // where it was when rest was last looked for
   float restAngle = 0;
   b2Body* inner = nullptr;
-  bool isAdded = false, isNew = false, maySleep = false;
+  bool isAdded = false, isNew = false, maySleep = false, hasNewPartners = false;
 };
 
 // Makes solid bodies fall, bump and come to rest. A step costs what is awake and no more: the library knows only

@@ -112,8 +112,7 @@ void PhysicsScene::Step() {
 // ---- From the scene to the solver
 
 void PhysicsScene::TakeOver() {
-  for (int layer = 0; layer < 32; ++layer)
-    contacts.layers[layer] = static_cast<uint32_t>(Layers::MeetingWith(layer).bits);
+  for (int i = 0; i < 32; ++i) contacts.layers[i] = static_cast<uint32_t>(Layers::MeetingWith(i).bits);
   ColliderIndex::TakeChanged(changed);
   touched.clear();
   renewed.clear();
@@ -138,11 +137,8 @@ void PhysicsScene::TakeOver() {
 void PhysicsScene::TakeOver(RigidBody& body) {
   BodyState& state = StateOf(body);
   SolverBody& solid = state.solid;
-  if (body.IsActiveAndEnabled()) {
-    if (auto above =
-            body.transform.ParentPointer() ? body.transform.ParentPointer()->GetComponentAbove<RigidBody>() : nullptr) {
-      StateOf(*above).hasBodiesBelow = true;
-    }
+  if (const Transform* parent = body.transform.ParentPointer()) {
+    if (auto above = parent->GetComponentAbove<RigidBody>()) StateOf(*above).hasBodiesBelow = true;
   }
 
   bool isIn = body.IsActiveAndEnabled() && body.IsSimulated();
@@ -178,6 +174,15 @@ void PhysicsScene::TakeOver(RigidBody& body) {
   }
 }
 
+static Solid SolidOf(ColliderState& state) {
+  Solid solid{&state.side, state.pieces, state.side.layer};
+  if (auto material = state.collider.Material()) {
+    solid.friction = std::max(material->friction, 0.f);
+    solid.bounce = Clamp01(material->bounce);
+  }
+  return solid;
+}
+
 void PhysicsScene::TakeOver(ColliderState& state) {
   Collider& collider = state.collider;
   bool isLive = collider.IsActiveAndEnabled() && !collider.WorldShape().IsNothing();
@@ -200,9 +205,11 @@ void PhysicsScene::TakeOver(ColliderState& state) {
   // Its shape as the body sees it is the same however the two move together.
   Vector2 origin = body ? body->transform.Flat().origin : world.origin;
   float angle = TurnOf(body ? body->transform : collider.transform);
+  bool isRevised = false;
   if (isIn) {
     Matrix2D place = SeenFrom(origin, angle, world);
     if (state.version != collider.Version() || !IsSamePlace(place, state.place)) {
+      isRevised = state.version != collider.Version();
       state.version = collider.Version();
       if (!IsSamePlace(place, state.place)) state.place = place;
       collider.BuildShape(state.place, shape);
@@ -214,6 +221,7 @@ void PhysicsScene::TakeOver(ColliderState& state) {
     }
   }
   if (hasChanged || isSolidNew) touched.push_back(&state);
+  isSolidNew = isSolidNew || isRevised;
 
   bool isSolid = isIn && !state.isTrigger;
   if (body) {
@@ -221,7 +229,7 @@ void PhysicsScene::TakeOver(ColliderState& state) {
   } else if (isSolid) {
     if (!state.scenery.IsAdded()) solver.Add(state.scenery, origin, angle);
     if (hasChanged) solver.Place(state.scenery, origin, angle);
-    if (isSolidNew) solver.SetSolids(state.scenery, {{&state.side, state.pieces, state.side.layer}});
+    if (isSolidNew) solver.SetSolids(state.scenery, {SolidOf(state)});
   } else {
     solver.Remove(state.scenery);
   }
@@ -245,7 +253,7 @@ void PhysicsScene::UpdateSolids(RigidBody& body) {
   if (!state.solid.IsAdded()) return;
   std::vector<Solid> solids;
   for (ColliderState* each : state.colliders) {
-    if (each->isIn && !each->isTrigger) solids.push_back({&each->side, each->pieces, each->side.layer});
+    if (each->isIn && !each->isTrigger) solids.push_back(SolidOf(*each));
   }
   solver.SetSolids(state.solid, std::move(solids));
 }
