@@ -4,6 +4,7 @@
 #include <chrono>
 #include <cstdio>
 
+#include "engine/engine.h"
 #include "engine/objects/scene.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"

@@ -465,6 +465,21 @@ TEST_F(Bodies, ListenersMayDestroyAnything) {
   }
 }
 
+TEST_F(Bodies, SurviveAnyScale) {
+  SceneObject& room = Make("Room", {});
+  Prop toy = MakeProp("Toy", {0, 3}, {1, 1}, &room);
+  BoxCollider& floor = MakeBox("Floor", {0, 0}, {20, 1}, &room);
+  for (float scale : {1e10f, 1e38f, 1e-38f, 0.f, -1.f, 1.f}) {
+    room.transform.SetLocalScale({scale, scale, 1});
+    toy.transform.SetLocalScale({scale, scale, 1});
+    Step(3);
+  }
+  toy.transform.SetPosition({0, 3, 0});
+  toy.body.SetVelocity({});
+  Step(100);
+  EXPECT_TRUE(AreTouching(toy.box, floor));
+}
+
 // Balls are shot through heaps that sleep in a box of thin walls; whatever is hit must find its surroundings.
 TEST_F(Bodies, HeapsRestAndNothingEscapes) {
   for (auto [at, size] : {std::pair{Vector2{0, 0}, Vector2{20, 0.05f}},

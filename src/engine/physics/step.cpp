@@ -17,6 +17,9 @@ static bool IsSamePlace(const Matrix2D& a, const Matrix2D& b) {
   return isNear(a.origin, b.origin) && isNear(a.right, b.right) && isNear(a.up, b.up);
 }
 
+// What is farther away is lost for good, and no number to reckon with.
+static bool IsInReach(Vector2 point) { return std::abs(point.x) < 1e6f && std::abs(point.y) < 1e6f; }
+
 // A turn seen in the mirror goes the other way.
 static float MirrorOf(const Transform& transform) {
   if (!transform.ParentPointer()) return 1;
@@ -141,8 +144,8 @@ void PhysicsScene::TakeOver(RigidBody& body) {
     if (auto above = parent->GetComponentAbove<RigidBody>()) StateOf(*above).hasBodiesBelow = true;
   }
 
-  bool isIn = body.IsActiveAndEnabled() && body.IsSimulated();
   Matrix2D world = body.transform.Flat();
+  bool isIn = body.IsActiveAndEnabled() && body.IsSimulated() && IsInReach(world.origin);
   bool hasMoved = !IsSamePlace(world, state.world);
   int frozen = static_cast<int>(body.Constraints());
   bool canSleep = body.Sleeping() != SleepMode::NeverSleeps;
@@ -185,7 +188,9 @@ static Solid SolidOf(ColliderState& state) {
 
 void PhysicsScene::TakeOver(ColliderState& state) {
   Collider& collider = state.collider;
-  bool isLive = collider.IsActiveAndEnabled() && !collider.WorldShape().IsNothing();
+  const Shape& whole = collider.WorldShape();
+  bool isLive =
+      collider.IsActiveAndEnabled() && !whole.IsNothing() && IsInReach(whole.Box().min) && IsInReach(whole.Box().max);
   RigidBody* body = isLive ? collider.Body().Get() : state.body;
   bool hasChanged = body != state.body;
   if (hasChanged) Attach(state, body);
