@@ -3,8 +3,13 @@
 
 #include <sstream>
 
+#include "engine/drawing/camera.h"
+#include "engine/drawing/screen.h"
 #include "engine/input/touches.h"
 #include "engine/input/window_events.h"
+#include "engine/objects/scene.h"
+#include "engine/physics/collider.h"
+#include "tests/testroom/pointer_props.h"
 
 namespace Tillory {
 
@@ -124,6 +129,36 @@ TEST(Touches, TheInterfaceIsAskedInTheFrameOfTheTouch) {
   EXPECT_TRUE(Touches::IsOverInterface(0));
   EXPECT_TRUE(Touches::IsOverInterface(-1));
   EXPECT_FALSE(Touches::IsOverInterface(1));
+}
+
+TEST(Touches, PressTheFrontMostColliderThatListens) {
+  Scene scene{"Test"}, *before = &Scene::Current();
+  Scene::SetCurrent(&scene);
+  Screen::SetSize(800, 400, 160);
+  SceneObject::Create("Camera").AddComponent<Camera>().size = 2;
+  auto make = [](const char* name, Vector3 place) -> SceneObject& {
+    SceneObject& made = SceneObject::Create(name);
+    made.transform.SetPosition(place);
+    made.AddComponent<BoxCollider>();
+    return made;
+  };
+  auto& back = make("Back", {0, 0, 2}).AddComponent<Tillory::Test::PointerDiary>();
+  auto& front = make("Front", {0, 0, 1}).AddComponent<Tillory::Test::PointerDiary>();
+  make("Glass", {0, 0, 0});
+
+  StartAfresh();
+  for (const char* happens : {"down 5 400 200", "down 6 400 200 move 5 700 200", "up 5", "up 6"}) {
+    Happen(happens);
+    Touches::BeginFrame();
+  }
+  EXPECT_EQ(front.text, "pressed at 0; released at 3; ");
+  Touches::SetInterfaceTest([](int, Vector2) { return true; });
+  Happen("down 5 400 200 up 5");
+  Touches::BeginFrame();
+  Touches::BeginFrame();
+  EXPECT_EQ(front.text, "pressed at 0; released at 3; ");
+  EXPECT_EQ(back.text, "");
+  Scene::SetCurrent(before);
 }
 
 TEST(WindowEvents, ReachTheTouches) {

@@ -1,5 +1,6 @@
 #include "engine/input/touches.h"
 
+#include "engine/input/pointer_notices.h"
 #include "engine/time/clock.h"
 
 namespace Tillory {
@@ -132,6 +133,7 @@ void Touches::BeginFrame() {
     if (touches.front().deviceFinger != mouse) inputState.hover = inputState.pointer;
   }
   inputState.backPressed = std::exchange(inputState.backNoted, false);
+  SendPointerNotices();
 }
 
 }
