@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <type_traits>
 
 // The engine's log: standard error, and whoever observes it.
 namespace Tillory {
@@ -17,10 +18,12 @@ class Object;
 namespace LogText {
 inline void Append(std::string& out, std::string_view text) { out += text; }
 inline void Append(std::string& out, char c) { out += c; }
-inline void Append(std::string& out, bool value) { out += value ? "true" : "false"; }
+template <class T>
+  requires std::is_same_v<T, bool>  // or else texts would be bools
+void Append(std::string& out, T value) { out += value ? "true" : "false"; }
 void Append(std::string& out, double value);
 template <class T>
-  requires std::is_integral_v<T>
+  requires(std::is_integral_v<T> && !std::is_same_v<T, bool>)
 void Append(std::string& out, T value) { out += std::to_string(value); }
 void Append(std::string& out, const Object& object);  // its path in the scene
 }
