@@ -47,29 +47,29 @@ void Component::CreateEarly() {
 }
 
 std::vector<Passes::Entry> Passes::waiting;
-Passes::List Passes::frame, Passes::late;
+Passes::List Passes::step, Passes::frame, Passes::late;
 
 void Passes::Join(Component& component) {
   const ClassInfo& type = component.Class();
   if (component.started) {
     JoinFrames(component);
-  } else if (!component.waitsForStart &&
-             (type.Hears(Notice::OnStarted) || type.Hears(Notice::OnFrame) || type.Hears(Notice::OnLateFrame))) {
+  } else if (!component.waitsForStart && (type.Hears(Notice::OnStarted) || type.Hears(Notice::OnPhysicsStep) ||
+                                          type.Hears(Notice::OnFrame) || type.Hears(Notice::OnLateFrame))) {
     component.waitsForStart = true;
     waiting.push_back({component, type.priority});
   }
 }
 
 void Passes::JoinFrames(Component& component) {
-  const ClassInfo& type = component.Class();
-  if (type.Hears(Notice::OnFrame) && !component.inFramePass) {
-    component.inFramePass = true;
-    frame.joining.push_back({component, type.priority});
-  }
-  if (type.Hears(Notice::OnLateFrame) && !component.inLatePass) {
-    component.inLatePass = true;
-    late.joining.push_back({component, type.priority});
-  }
+  step.Join(component, Notice::OnPhysicsStep, component.inStepPass);
+  frame.Join(component, Notice::OnFrame, component.inFramePass);
+  late.Join(component, Notice::OnLateFrame, component.inLatePass);
+}
+
+void Passes::List::Join(Component& component, Notice notice, bool& isMember) {
+  if (isMember || !component.Class().Hears(notice)) return;
+  isMember = true;
+  joining.push_back({component, component.Class().priority});
 }
 
 void Passes::RunStart() {
@@ -111,6 +111,7 @@ void Passes::List::Run(Notice notice, bool Component::*isMember) {
   members.resize(kept);
 }
 
+void Passes::RunPhysicsStep() { step.Run(Notice::OnPhysicsStep, &Component::inStepPass); }
 void Passes::RunFrame() { frame.Run(Notice::OnFrame, &Component::inFramePass); }
 void Passes::RunLate() { late.Run(Notice::OnLateFrame, &Component::inLatePass); }
 

@@ -77,6 +77,7 @@ class Component : public Object {
   bool live = false;     // OnEnabled was sent, OnDisabled not yet
   bool started = false;
   bool waitsForStart = false;
+  bool inStepPass = false;
   bool inFramePass = false;
   bool inLatePass = false;
 };

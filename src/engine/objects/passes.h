@@ -9,6 +9,7 @@ namespace Tillory {
 class Passes {
  public:
   static void RunStart();  // components that become ready meanwhile start in the same pass
+  static void RunPhysicsStep();  // before each step
   static void RunFrame();
   static void RunLate();
 
@@ -25,6 +26,7 @@ class Passes {
   // Those that hear one notice each frame. New ones join the next pass.
   struct List {
     std::vector<Entry> members, joining;
+    void Join(Component& component, Notice notice, bool& isMember);
     void Run(Notice notice, bool Component::*isMember);
   };
   // Called when a component becomes live.
@@ -32,7 +34,7 @@ class Passes {
   static void JoinFrames(Component& component);
 
   static std::vector<Entry> waiting;
-  static List frame, late;
+  static List step, frame, late;
 };
 
 }

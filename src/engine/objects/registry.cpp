@@ -24,7 +24,7 @@ const EnumInfo::Entry* EnumInfo::Find(std::string_view name) const {
 namespace {
 
 constexpr std::string_view noticeNames[] = {
-    "OnCreated",      "OnEnabled",         "OnStarted",      "OnFrame",        "OnLateFrame",
+    "OnCreated",      "OnEnabled",         "OnStarted",      "OnPhysicsStep",     "OnFrame",        "OnLateFrame",
     "OnDisabled",     "OnDestroyed",       "OnAppPause",     "OnAppFocus",     "OnSeen",
     "OnUnseen",       "OnContactBegan",    "OnContactPersists", "OnContactEnded", "OnTriggerBegan",
     "OnTriggerPersists", "OnTriggerEnded", "OnPointerPressed", "OnPointerReleased"};

@@ -76,7 +76,7 @@ struct TypeInfo {
   void (*assign)(void* to, const void* from) = nullptr;
   // List: its items. OptionalRecord: a list of none or one.
   size_t (*count)(const void* list) = nullptr;
-  void (*resize)(void* list, size_t count) = nullptr;
+  void (*resize)(void* list, size_t count) = nullptr;  // makes it hold so many new ones
   void* (*item)(void* list, size_t index) = nullptr;
 
   bool IsStored() const { return kind < TypeKind::Event; }
@@ -115,7 +115,7 @@ struct MethodInfo {
 
 // What the engine tells components, by the name of the method that hears it.
 enum class Notice : uint8_t {
-  OnCreated, OnEnabled, OnStarted, OnFrame, OnLateFrame, OnDisabled, OnDestroyed,
+  OnCreated, OnEnabled, OnStarted, OnPhysicsStep, OnFrame, OnLateFrame, OnDisabled, OnDestroyed,
   OnAppPause,        // (bool paused)
   OnAppFocus,        // (bool focused)
   OnSeen, OnUnseen,  // a renderer of the object starts or stops being seen by a camera

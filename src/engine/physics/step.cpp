@@ -2,6 +2,7 @@
 
 #include <tuple>
 
+#include "engine/objects/passes.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/step_scene.h"
@@ -439,6 +440,7 @@ void StepPhysics() {
   waiting += Clock::FrameSeconds();
   while (waiting >= Solver::stepSeconds - 1e-6) {
     waiting -= Solver::stepSeconds;
+    Passes::RunPhysicsStep();
     PhysicsScene::Get().Step();
     RunPhysicsStepRoutines();
   }
