@@ -114,6 +114,19 @@ TEST_F(BakingTest, OnlyWhatChangedIsBakedAgain) {
   EXPECT_FALSE(std::filesystem::exists(baked + "/page" + std::to_string(before["ball"].page)));
 }
 
+TEST_F(BakingTest, ADamagedFolderIsBakedAnew) {
+  Draw("square", "-50 -100 100 104\"", square);
+  for (bool isGone : {true, false}) {
+    SCOPED_TRACE(isGone);
+    std::string page = baked + "/page" + std::to_string(Bake()["square"].page);
+    std::filesystem::resize_file(page, 20);
+    if (isGone) std::filesystem::remove(page);
+    Draw(isGone ? "copy" : "another", "-50 -100 100 104\"", square);
+    Draw("ball", "-20 -20 40 40\"", isGone ? "<circle r=\"9\"/>" : "<circle r=\"8\"/>");
+    EXPECT_EQ(Pixel(Bake()["square"], 5, 5), Color32(0xEE, 0x5A, 0x45));
+  }
+}
+
 TEST_F(BakingTest, BrokenPicturesNameTheirLine) {
   struct {
     const char *shapes, *text;

@@ -29,12 +29,15 @@ struct EarlierPictures {
   std::map<uint64_t, const BakedPicture*> all;
 
   static std::string ListPath(const std::string& folder) { return folder + "/pictures.from"; }
+  static std::string PageFile(const std::string& folder, int page) { return folder + "/page" + std::to_string(page); }
 
   explicit EarlierPictures(const std::string& folder) {
     std::ifstream list(ListPath(folder));
     int baking = 0;
     if (!(list >> baking) || baking != pictureBaking) return;
     pictures = ReadPictures(folder);
+    auto isThere = [&](auto& picture) { return std::filesystem::exists(PageFile(folder, picture.page)); };
+    if (!std::all_of(pictures.begin(), pictures.end(), isThere)) pictures.clear();
     uint64_t key;
     std::string group;
     for (auto& picture : pictures) {
@@ -202,6 +205,11 @@ std::vector<BakingError> BakePictures(const std::string& folder, std::vector<Pic
     auto& [number, page] = *std::next(read.begin(), i);
     page = ReadPage(folder, number);
   });
+  if (std::any_of(read.begin(), read.end(), [](auto& page) { return page.second.pixels.empty(); })) {
+    // Somebody has damaged the folder: begin anew.
+    std::filesystem::remove(EarlierPictures::ListPath(folder));
+    return BakePictures(folder, std::move(sources));
+  }
   ForEachInParallel(newPages.size(), [&](size_t i) {
     auto& [number, made] = *std::next(newPages.begin(), i);
     made.page.pixels.assign(static_cast<size_t>(made.page.width) * made.page.height, Color32(0, 0, 0, 0));
@@ -223,8 +231,12 @@ std::vector<BakingError> BakePictures(const std::string& folder, std::vector<Pic
   std::vector<BakedPicture> pictures;
   for (auto& source : sources) pictures.push_back(source.picture);
   WritePictures(folder, pictures);
-  for (int page : earlierPages) {
-    if (!keptPages.contains(page)) std::filesystem::remove(folder + "/page" + std::to_string(page));
+  for (auto& [number, page] : newPages) keptPages.insert(number);
+  std::set<std::string> keptFiles;
+  for (int page : keptPages) keptFiles.insert(EarlierPictures::PageFile(folder, page));
+  std::vector<std::filesystem::path> files(std::filesystem::directory_iterator(folder), {});
+  for (auto& file : files) {
+    if (file.filename().string().starts_with("page") && !keptFiles.contains(file)) std::filesystem::remove(file);
   }
   WriteList(folder, sources, keys);
   return errors;
