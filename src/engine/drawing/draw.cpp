@@ -28,8 +28,10 @@ static void ShowCameras(bool isRegular, bool isDrawn) {
   }
 }
 
-void DrawFrame() {
-  isScreenDrawn = Screen::HasWindow();
+void DrawFrame() { DrawFrame(Screen::HasWindow()); }
+
+void DrawFrame(bool isWanted) {
+  isScreenDrawn = isWanted;
   ShowCameras(true, isScreenDrawn);
   Stage::Get().TellWhatChanged();
   if (!isScreenDrawn) return;

@@ -4,25 +4,28 @@
 
 namespace Tillory {
 
-// Searches around the place where it was before.
-static int32_t FindSibling(const std::vector<Transform*>& siblings, const Transform& wanted, int32_t before) {
-  auto count = static_cast<int32_t>(siblings.size());
-  for (int32_t step = 0; step <= count || step <= before; ++step) {
-    if (before - step >= 0 && before - step < count && siblings[before - step] == &wanted) return before - step;
-    if (before + step < count && siblings[before + step] == &wanted) return before + step;
+const std::vector<Transform*>& HierarchyPlace::Siblings(const Transform* parent) {
+  return parent ? parent->Children() : Scene::Current().Roots();
+}
+
+// Most often others have come or gone before it, so it is near.
+void HierarchyPlace::Search(const Transform* wanted, const std::vector<Transform*>& siblings, int32_t& place) {
+  auto count = static_cast<int32_t>(siblings.size()), before = place;
+  for (int32_t step = 1; step <= std::max(count, before); ++step) {
+    for (int32_t at : {before - step, before + step}) {
+      if (at < 0 || at >= count || siblings[at] != wanted) continue;
+      place = at;
+      return;
+    }
   }
-  return 0;
+  place = 0;
 }
 
 void HierarchyPlace::Update(const Transform& transform) {
   size_t level = 0;
   for (const Transform* at = &transform; at; at = at->ParentPointer(), ++level) {
-    const Transform* parent = at->ParentPointer();
-    auto& siblings = parent ? parent->Children() : Scene::Current().Roots();
     if (level == indices.size()) indices.push_back(0);
-    int32_t& index = indices[level];
-    if (static_cast<size_t>(index) >= siblings.size() || siblings[index] != at)
-      index = FindSibling(siblings, *at, index);
+    Find(at, Siblings(at->ParentPointer()), indices[level]);
   }
   indices.resize(level);
 }

@@ -13,7 +13,16 @@ class HierarchyPlace {
   void Update(const Transform& transform);
   bool operator<(const HierarchyPlace& other) const;
 
+  // Of a parent, or the roots.
+  static const std::vector<Transform*>& Siblings(const Transform* parent);
+  // Brings a place among siblings up to date.
+  static void Find(const Transform* wanted, const std::vector<Transform*>& siblings, int32_t& place) {
+    if (static_cast<size_t>(place) >= siblings.size() || siblings[place] != wanted) Search(wanted, siblings, place);
+  }
+
  private:
+  static void Search(const Transform* wanted, const std::vector<Transform*>& siblings, int32_t& place);
+
   std::vector<int32_t> indices;  // among its siblings, then its parent among its own, and so on up
 };
 

@@ -156,6 +156,7 @@ Painter::~Painter() {
 }
 
 void Painter::Begin(const Surface& target, const Rect& part, const Matrix2D& view) {
+  pixelsPerUnit = (view.up * Vector2{part.width / 2, part.height / 2}).Length();
   if (!graphics->program) return;
   glBindFramebuffer(GL_FRAMEBUFFER, target.NeedTarget());
   int x = static_cast<int>(part.x), y = static_cast<int>(part.y);

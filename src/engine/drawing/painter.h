@@ -54,6 +54,8 @@ class Painter {
   void Begin(const Surface& target, const Rect& part, const Matrix2D& view);
   void Clear(const Color& color);
   void End();
+  // How large a unit is in the picture at hand.
+  float PixelsPerUnit() const { return pixelsPerUnit; }
 
   // Room for a mesh: write all its vertices, and its indices, each increased by `first`. At most 65,536 of each.
   struct Mesh {
@@ -71,6 +73,7 @@ class Painter {
   void Flush();
   struct Graphics;
   std::unique_ptr<Graphics> graphics;
+  float pixelsPerUnit = 1;
 };
 
 }

@@ -5,6 +5,8 @@
 #include <memory>
 #include <stdexcept>
 
+#include "engine/log.h"
+
 namespace Tillory {
 
 namespace {
@@ -219,7 +221,7 @@ std::vector<BakedPicture> ReadPictures(const std::string& folder) {
     if (!IsSound(picture)) reader.damaged = true;
   }
   if (mark != pictureMark || reader.damaged) {
-    std::fprintf(stderr, "No pictures: %s is missing or damaged\n", PicturePath(folder).c_str());
+    LogWarning("No pictures: ", PicturePath(folder), " is missing or damaged");
     pictures.clear();
   }
   return pictures;
@@ -240,7 +242,7 @@ BakedPage ReadPage(const std::string& folder, int number) {
     UnpackPixels(reader, page);
   }
   if (reader.damaged) {
-    std::fprintf(stderr, "Pictures are missing: %s is missing or damaged\n", PagePath(folder, number).c_str());
+    LogWarning("Pictures can't be shown: ", PagePath(folder, number), " is missing or damaged");
     return {};
   }
   return page;

@@ -26,15 +26,17 @@ static constexpr size_t pagesToKeep = 8;
 
 static PictureStore& GetPictures() {
   static auto* store = std::make_unique<PictureStore>().release();  // graphics may be gone at exit
-  std::string folder = Resources::Folder() + "/pictures";
-  if (store->folder != folder) {
-    *store = {};
-    store->folder = folder;
-    store->pictures = ReadPictures(folder);
-    for (auto& picture : store->pictures)
-      store->byNumber[picture.number] = static_cast<int>(&picture - store->pictures.data());
-  }
   return *store;
+}
+
+static void OpenPictures(PictureStore& store) {
+  std::string folder = Resources::Folder() + "/pictures";
+  if (store.folder == folder) return;
+  store = {};
+  store.folder = folder;
+  store.pictures = ReadPictures(folder);
+  for (auto& picture : store.pictures)
+    store.byNumber[picture.number] = static_cast<int>(&picture - store.pictures.data());
 }
 
 static void TakePicture(Sprite& sprite, const BakedPicture& picture) {
@@ -56,6 +58,7 @@ static void TakePicture(Sprite& sprite, const BakedPicture& picture) {
 
 std::unique_ptr<Asset> Pictures::Make(int32_t number, const ClassInfo& type) {
   PictureStore& store = GetPictures();
+  OpenPictures(store);
   auto found = store.byNumber.find(number);
   if (found == store.byNumber.end()) {
     LogWarning("No picture of number ", number);

@@ -46,11 +46,10 @@ class Renderer : public Component {
  private:
   friend class Stage;
   int32_t layer = SortingLayers::byDefault;
-  HierarchyPlace order;
+  HierarchyPlace place;
   int seat = -1;  // among all that are enabled
   bool isVisible = false;
   bool isChanged = true;
-  bool isMoved = true;
 };
 
 }

@@ -22,8 +22,12 @@ class SortingGroup : public Component {
 
  private:
   friend class Stage;
+  void OnEnabled();
+  void OnDisabled();
+
   int32_t layer = SortingLayers::byDefault;
-  HierarchyPlace order;
+  HierarchyPlace place;
+  int32_t sibling = 0;
   int members = -1;  // its list while a picture is sorted
 };
 

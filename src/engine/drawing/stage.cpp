@@ -15,11 +15,13 @@ Stage& Stage::Get() {
 void Renderer::OnEnabled() { Stage::Get().Enter(*this); }
 void Renderer::OnDisabled() { Stage::Get().Leave(*this); }
 
+void SortingGroup::OnEnabled() { Stage::Get().NoteGroups(); }
+void SortingGroup::OnDisabled() { Stage::Get().NoteGroups(); }
+
 void Stage::Enter(Renderer& renderer) {
   if (renderer.seat >= 0) return;
   renderer.seat = static_cast<int>(seats.size());
-  renderer.isMoved = true;
-  seats.push_back({0, 0, 0, 0, 0, 0, &renderer, false});
+  seats.push_back({.renderer = &renderer, .wasSeen = renderer.isVisible});
   renderer.transform.Watch(Transform::Watcher::Drawing);
 }
 
@@ -38,6 +40,19 @@ std::vector<Ref<Camera>> Stage::Cameras() const {
   return ordered;
 }
 
+static int64_t SortingRank(int32_t layer, int32_t order) { return (int64_t{SortingLayers::Rank(layer)} << 32) + order; }
+
+// The nearest enabled group on an object or above it.
+static SortingGroup* FindSortingGroup(const Transform* from) {
+  for (; from; from = from->ParentPointer()) {
+    for (auto& component : from->object.Components()) {
+      if (component->IsEnabled() && component->Class().IsA(ClassTable<SortingGroup>::info))
+        return static_cast<SortingGroup*>(component.get());
+    }
+  }
+  return nullptr;
+}
+
 void Stage::UpdateSeat(Seat& seat) {
   Renderer& renderer = *seat.renderer;
   Bounds box = renderer.Bounds();
@@ -46,8 +61,12 @@ void Stage::UpdateSeat(Seat& seat) {
   seat.low = low.y;
   seat.right = high.x;
   seat.high = high.y;
-  seat.z = box.center.z;
+  seat.z = renderer.transform.Position().z;
   seat.layerBit = 1u << renderer.object.Layer();
+  seat.rank = SortingRank(renderer.layer, renderer.sortingOrder);
+  seat.parent = renderer.transform.ParentPointer();
+  seat.groupsKnown = groupsChanged;
+  seat.group = FindSortingGroup(&renderer.transform);
 }
 
 void Stage::Update() {
@@ -57,12 +76,16 @@ void Stage::Update() {
     transform->Position();  // or its next move would go unnoticed
     for (auto& component : transform->object.Components()) {
       if (!component->Class().IsA(ClassTable<Renderer>::info)) continue;
-      static_cast<Renderer&>(*component).isMoved = true;
+      int place = static_cast<Renderer&>(*component).seat;
+      if (place < 0) continue;
+      UpdateSeat(seats[place]);
+      seats[place].isFresh = true;
     }
   }
   for (auto& seat : seats) {
-    bool isChanged = seat.renderer->TakeChange();
-    if (std::exchange(seat.renderer->isMoved, false) || isChanged) UpdateSeat(seat);
+    if (std::exchange(seat.isFresh, false)) continue;
+    if (seat.renderer->TakeChange()) UpdateSeat(seat);
+    seat.rank = SortingRank(seat.renderer->layer, seat.renderer->sortingOrder);
   }
 }
 
@@ -77,11 +100,10 @@ void Stage::Show(Camera& camera, bool isRegular, bool isDrawn) {
         seat.high < view.y || seat.z < nearest || seat.z > farthest || !(seat.layerBit & mask))
       continue;
     if (isRegular) seat.isSeen = true;
-    if (isDrawn) seen.push_back(seat.renderer);
+    if (isDrawn) seen.push_back(&seat);
   }
   if (!isDrawn || !Screen::OpenGraphics()) return;
-  sorted.clear();
-  Sort(seen, sorted);
+  Sort();
   Painter& painter = Painter::Shared();
   painter.Begin(camera.Target(), camera.PixelRect(), camera.WorldToView());
   if (camera.clear == CameraClear::Color) painter.Clear(camera.backgroundColor);
@@ -98,7 +120,7 @@ void Stage::TellWhatChanged() {
   }
   for (auto& seat : seats) {
     bool isSeen = std::exchange(seat.isSeen, false);
-    if (isSeen == seat.renderer->isVisible) continue;
+    if (isSeen == std::exchange(seat.wasSeen, isSeen)) continue;
     seat.renderer->isVisible = isSeen;
     changed.push_back({*seat.renderer, isSeen});
   }
@@ -109,68 +131,72 @@ void Stage::TellWhatChanged() {
 
 // ---- The order of drawing
 
-static int64_t SortingRank(int32_t layer, int32_t order) { return (int64_t{SortingLayers::Rank(layer)} << 32) + order; }
-
-// The nearest enabled group on an object or above it.
-static SortingGroup* FindSortingGroup(const Transform* from) {
-  for (; from; from = from->ParentPointer()) {
-    for (auto& component : from->object.Components()) {
-      if (component->IsEnabled() && component->Class().IsA(ClassTable<SortingGroup>::info))
-        return static_cast<SortingGroup*>(component.get());
-    }
-  }
-  return nullptr;
-}
-
 int Stage::MembersOf(SortingGroup* group) {
   if (!group) return 0;
   if (group->members < 0) {
-    group->members = static_cast<int>(groups.size()) + 1;
     groups.push_back(group);
+    group->members = static_cast<int>(groups.size());
     if (lists.size() <= groups.size()) lists.emplace_back();
-    int around = MembersOf(FindSortingGroup(group->transform.ParentPointer()));
-    lists[around].push_back({SortingRank(group->SortingLayerID(), group->sortingOrder), group->transform.Position().z,
-                             &group->order, &group->transform, nullptr, group->members});
+    const Transform& transform = group->transform;
+    int around = MembersOf(FindSortingGroup(transform.ParentPointer()));
+    lists[around].push_back({SortingRank(group->SortingLayerID(), group->sortingOrder), transform.Position().z,
+                             group->members, nullptr, &transform, transform.ParentPointer(), &group->sibling,
+                             &group->place});
   }
   return group->members;
 }
 
-void Stage::Sort(const std::vector<Renderer*>& some, std::vector<Renderer*>& result) {
+void Stage::Sort() {
   if (lists.empty()) lists.emplace_back();
-  for (auto* renderer : some) {
-    lists[MembersOf(FindSortingGroup(&renderer->transform))].push_back(
-        {SortingRank(renderer->layer, renderer->sortingOrder), renderer->transform.Position().z, &renderer->order,
-         &renderer->transform, renderer, 0});
+  for (auto* seat : seen) {
+    Renderer& renderer = *seat->renderer;
+    if (seat->groupsKnown != groupsChanged) {
+      seat->groupsKnown = groupsChanged;
+      seat->group = FindSortingGroup(&renderer.transform);
+    }
+    lists[MembersOf(seat->group)].push_back(
+        {seat->rank, seat->z, 0, &renderer, &renderer.transform, seat->parent, &seat->sibling, &renderer.place});
   }
-  Append(0, result);
+  sorted.clear();
+  Append(0);
   for (auto* group : groups) group->members = -1;
   groups.clear();
 }
 
-void Stage::Append(int members, std::vector<Renderer*>& result) {
-  Items& items = lists[members];
-  auto sortUnlessSorted = [](auto begin, auto end, auto isBehind) {
-    if (!std::is_sorted(begin, end, isBehind)) std::sort(begin, end, isBehind);
-  };
+template <class Iterator, class Order>
+static void SortUnlessSorted(Iterator begin, Iterator end, Order isBehind) {
+  if (!std::is_sorted(begin, end, isBehind)) std::sort(begin, end, isBehind);
+}
+
+void Stage::Append(int members) {
+  std::vector<Item>& items = lists[members];
   auto isBehind = [](const Item& a, const Item& b) { return a.rank != b.rank ? a.rank < b.rank : a.z > b.z; };
-  sortUnlessSorted(items.begin(), items.end(), isBehind);
-  // Only where all else is equal the place in the hierarchy has to be known.
-  for (auto begin = items.begin(); begin != items.end();) {
-    auto end = begin + 1;
-    while (end != items.end() && !isBehind(*begin, *end)) ++end;
-    if (end - begin > 1) {
-      for (auto item = begin; item != end; ++item) item->place->Update(*item->transform);
-      sortUnlessSorted(begin, end, [](const Item& a, const Item& b) { return *a.place < *b.place; });
-    }
+  SortUnlessSorted(items.begin(), items.end(), isBehind);
+  // Only where all else is equal the place in the hierarchy matters.
+  for (Item *begin = items.data(), *last = begin + items.size(); begin != last;) {
+    Item* end = begin + 1;
+    while (end != last && !isBehind(*begin, *end)) ++end;
+    if (end - begin > 1) SortByHierarchy(begin, end);
     begin = end;
   }
   for (const Item& item : items) {
     if (item.renderer)
-      result.push_back(item.renderer);
+      sorted.push_back(item.renderer);
     else
-      Append(item.members, result);
+      Append(item.members);
   }
   items.clear();
+}
+
+void Stage::SortByHierarchy(Item* begin, Item* end) {
+  if (std::all_of(begin, end, [&](const Item& item) { return item.parent == begin->parent; })) {
+    auto& siblings = HierarchyPlace::Siblings(begin->parent);
+    for (Item* item = begin; item != end; ++item) HierarchyPlace::Find(item->transform, siblings, *item->sibling);
+    SortUnlessSorted(begin, end, [](const Item& a, const Item& b) { return *a.sibling < *b.sibling; });
+  } else {
+    for (Item* item = begin; item != end; ++item) item->place->Update(*item->transform);
+    SortUnlessSorted(begin, end, [](const Item& a, const Item& b) { return *a.place < *b.place; });
+  }
 }
 
 // ---- One object against another

@@ -16,6 +16,7 @@ class Stage {
   void Leave(Renderer& renderer);
   void Enter(Camera& camera) { cameras.push_back(camera); }
   void Leave(Camera& camera) { std::erase(cameras, camera); }
+  void NoteGroups() { ++groupsChanged; }
   // The one that draws first comes first.
   std::vector<Ref<Camera>> Cameras() const;
 
@@ -26,36 +27,47 @@ class Stage {
   void TellWhatChanged();
 
  private:
-  // The few numbers of each renderer that tell whether it is in view.
+  // All that is asked of every renderer in every frame, close together: most are out of view and aren't touched.
   struct Seat {
-    float left, low, right, high, z;
-    uint32_t layerBit;
+    float left = 0, low = 0, right = 0, high = 0, z = 0;
+    uint32_t layerBit = 0;
+    int64_t rank = 0;  // sorting layer and order
     Renderer* renderer;
-    bool isSeen;
+    const Transform* parent = nullptr;
+    SortingGroup* group = nullptr;  // the nearest one
+    uint32_t groupsKnown = 0;       // the state of the groups in which that was found out
+    int32_t sibling = 0;            // where it was last among them
+    bool isSeen = false, wasSeen = false;
+    bool isFresh = false;
   };
   // Something to sort: a renderer, or a group with all that is in it.
   struct Item {
-    int64_t rank;  // layer and order
+    int64_t rank;
     float z;
+    int members;         // of a group
+    Renderer* renderer;  // or none
+    const Transform *transform, *parent;
+    int32_t* sibling;
     HierarchyPlace* place;
-    const Transform* transform;
-    Renderer* renderer;
-    int members;
   };
-  using Items = std::vector<Item>;
 
   void UpdateSeat(Seat& seat);
-  void Sort(const std::vector<Renderer*>& seen, std::vector<Renderer*>& sorted);
+  void Sort();
   int MembersOf(SortingGroup* group);
-  void Append(int members, std::vector<Renderer*>& sorted);
+  void SortByHierarchy(Item* begin, Item* end);
+  void Append(int members);
 
   std::vector<Seat> seats;
   std::vector<Ref<Camera>> cameras;
   std::vector<Ref<Renderer>> left;  // were visible when they were switched off
   std::vector<Ref<Transform>> moved;
-  std::vector<Renderer*> seen, sorted;
-  std::vector<Items> lists;  // the first one for what is in no group
+  uint32_t groupsChanged = 1;
+
+  // While a picture is made: what is in it, the items by group, the first list for those in none, and the result.
+  std::vector<Seat*> seen;
+  std::vector<std::vector<Item>> lists;
   std::vector<SortingGroup*> groups;
+  std::vector<Renderer*> sorted;
 };
 
 }

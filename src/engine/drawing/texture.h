@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/content/asset.h"
+#include "engine/math.h"
 
 namespace Tillory {
 
