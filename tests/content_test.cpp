@@ -19,6 +19,7 @@ class ContentTest : public testing::Test {
   ContentTest() {
     std::filesystem::remove_all(folder);
     Write("apps/den/den.app", "package tillory.den\nscene Main\n    - Den den\n");
+    Write("apps/den/den.room", "");
   }
   ~ContentTest() override {
     Scenes::Close();
@@ -239,6 +240,34 @@ scene Second
   Scenes::Load(7);
   Scenes::ChangeIfAsked();
   EXPECT_EQ(Diary::Take(), "");
+}
+
+TEST_F(ContentTest, ResourcesAreFoundByPathAndClass) {
+  for (const char* path : {"soups/pea", "soups/leek", "cakes/pea", "soupsomething/fish"}) {
+    Write(Text(path, ".asset"), "Recipe minutes=3\n");
+  }
+  Write("soups/pot.prefab", "Trunk\n");
+  Play();
+  auto names = [](std::string_view folder) {
+    std::string found;
+    for (auto& recipe : Resources::LoadAll<Recipe>(folder)) found += recipe->name + " ";
+    return found;
+  };
+  EXPECT_EQ(names("soups"), "leek pea ");
+  EXPECT_EQ(names(""), "pea leek pea fish ");
+  EXPECT_EQ(Resources::LoadAll<SceneObject>("soups").size(), 1u);
+  EXPECT_FALSE(Resources::Load<Recipe>("eek"));
+  EXPECT_FALSE(Resources::Load<Recipe>("soups/pot")) << "another class";
+
+  Ref<Recipe> pea = Resources::Load<Recipe>("soups/pea");
+  EXPECT_EQ(pea, Resources::Load<Recipe>("soups/pea"));
+  pea->minutes = 9;
+  Scenes::Load(0);
+  Scenes::ChangeIfAsked();
+  EXPECT_EQ(pea->minutes, 9) << "settings outlive scenes";
+  Resources::Release(pea);
+  EXPECT_FALSE(pea);
+  EXPECT_EQ(Resources::Load<Recipe>("soups/pea")->minutes, 3);
 }
 
 TEST_F(ContentTest, RefusesDamagedFiles) {

@@ -4,11 +4,14 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/content/building.h"
+#include "engine/drawing/font.h"
 #include "engine/drawing/sorting_layers.h"
 #include "engine/drawing/sprite.h"
 #include "engine/objects/scene_object.h"
 #include "engine/sound/audio_clip.h"
 #include "tools/bake/content_objects.h"
+#include "tools/bake/fonts.h"
 #include "tools/bake/pictures.h"
 
 namespace Tillory {
@@ -22,7 +25,7 @@ struct ContentScene {
   std::string path;  // "home/Main"
   const TextLine* line;
   std::string baked;
-  std::set<const ContentEntry*> pictures;
+  std::map<const ContentEntry*, std::set<std::string>> pictures;  // with the rooms that show them
   ObjectIds objectIds;
 };
 
@@ -77,6 +80,7 @@ class ContentBaker {
 
     BakePicturesOfScenes();
     faults.Add(BakeSounds(out, files.sounds));
+    faults.Add(BakeFonts(out, FindFonts(), folders));
     if (faults.IsEmpty()) WriteAll();
     return faults.Take();
   }
@@ -97,7 +101,7 @@ class ContentBaker {
       }
       if (target.kind == ClassInfo::AssetClass && &target != &ClassInfo::Of<Object>()) {
         out.Put(ReferenceKind::Asset);
-        out.Put(baker.FindAsset(target, value, *member->origin.file, scene).number);
+        out.Put(baker.FindAsset(target, value, *member, scene).number);
         return false;
       }
       if (ContentNode* object = FindAround(value.text)) {
@@ -164,17 +168,21 @@ class ContentBaker {
     ContentScene* scene;
   };
 
-  const ContentEntry& FindAsset(const ClassInfo& target, const TextValue& value, const TextFile& file,
+  const ContentEntry& FindAsset(const ClassInfo& target, const TextValue& value, const SetMember& member,
                                 ContentScene* scene) {
     auto fits = [&](const ContentEntry& entry) { return IsAssetOf(entry, target); };
-    const ContentEntry* found = files.Find(value.text, file, value.line, fits);
+    const ContentEntry* found = files.Find(value.text, *member.origin.file, value.line, fits);
     if (!found) {
       std::string_view what = target.ShortName();
       if (what == "AudioClip") what = "sound";
       if (what == "Sprite" || what == "Texture") what = "picture";
       throw ContentFault(value.line, Text("no ", what, " is called ", value.text, files.Hint(value.text, fits)));
     }
-    if (scene && found->kind == AssetKind::Picture) scene->pictures.insert(found);
+    if (scene && found->kind == AssetKind::Picture) {
+      const ContentNode* room = member.owner;
+      while (room->parent) room = room->parent;
+      scene->pictures[found].insert(room->name);
+    }
     return *found;
   }
 
@@ -318,6 +326,18 @@ class ContentBaker {
     entry.baked = early.bytes + late.bytes;
   }
 
+  std::vector<FontSource> FindFonts() {
+    std::vector<FontSource> fonts;
+    for (auto& entry : files.entries) {
+      if (entry->kind != AssetKind::Settings || entry->type != &ClassInfo::Of<Font>() || entry->baked.empty()) continue;
+      auto font = New<Font>();
+      ByteReader reader(entry->baked);
+      FillMembers(reader, *font);
+      fonts.push_back({entry->file, entry->line, font->faces});
+    }
+    return fonts;
+  }
+
   // ---- Apps
 
   void ReadApp(const TextFile& file) {
@@ -346,30 +366,33 @@ class ContentBaker {
   // ---- Pictures, and what the game reads
 
   void BakePicturesOfScenes() {
-    // What one scene alone shows lies together, the rest by folders.
-    std::map<const ContentEntry*, std::string> groups;
-    for (auto& app : apps) {
-      for (auto& scene : app.scenes) {
-        for (auto* picture : scene.pictures) {
-          auto [group, isNew] = groups.emplace(picture, scene.path);
-          if (!isNew) group->second = "";
-        }
-      }
-    }
     std::vector<PictureSource> sources;
     for (auto& entry : files.entries) {
       if (entry->kind != AssetKind::Picture) continue;
       PictureSource& source = sources.emplace_back();
       source.file = entry->file;
-      source.group = groups[entry.get()];
-      if (source.group.empty()) source.group = entry->path.substr(0, entry->path.rfind('/'));
       source.picture.path = entry->path;
       source.picture.number = entry->number;
       source.picture.name = entry->Name();
       source.picture.textureName = "SpriteAt-" + source.picture.name;
       for (auto [file, line] : files.pictureRules) ApplyPictureRule(source, *file, *line);
+      source.group = GroupOf(*entry, source.picture.textureName == source.picture.name);
     }
     faults.Add(BakePictures(out + "/pictures", std::move(sources)));
+  }
+
+  // What is seen together lies together: a room's own pictures, then those of one app, then those that go everywhere.
+  std::string GroupOf(const ContentEntry& picture, bool travels) const {
+    std::string group;
+    for (auto& app : apps) {
+      for (auto& scene : app.scenes) {
+        auto shown = scene.pictures.find(&picture);
+        if (shown == scene.pictures.end()) continue;
+        if (!group.empty()) return travels ? "everywhere" : picture.path.substr(0, picture.path.rfind('/'));
+        group = shown->second.size() > 1 ? scene.path : scene.path + "/" + *shown->second.begin();
+      }
+    }
+    return group.empty() ? picture.path.substr(0, picture.path.rfind('/')) : group;
   }
 
   // "pictures/people  travels", "pictures/house  half", "pictures/ui/button  border 20 20 20 20"

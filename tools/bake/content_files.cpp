@@ -41,7 +41,9 @@ void ContentFiles::ReadFolder(const std::string& folder) {
   namespace fs = std::filesystem;
   std::vector<fs::path> files;
   for (auto& file : fs::recursive_directory_iterator(folder)) {
-    if (file.is_regular_file()) files.push_back(file.path());
+    std::string name = file.path().filename();
+    bool isHidden = name.starts_with('.') || name.ends_with('~');
+    if (file.is_regular_file() && !isHidden) files.push_back(file.path());
   }
   std::sort(files.begin(), files.end());
   for (auto& file : files) {
@@ -58,6 +60,8 @@ void ContentFiles::ReadFolder(const std::string& folder) {
       faults.Add(std::move(errors));
     } else if (kind == ".app" || kind == ".room" || kind == ".prefab" || kind == ".asset" || kind == ".list") {
       ReadText(file, path, kind);
+    } else if (kind != ".md" && kind != ".json") {
+      faults.Add(file, 1, Text("the game reads no ", kind, " files; content/README.md says which it does"));
     }
   }
 }

@@ -90,6 +90,32 @@ concept CanBeRecord =
 template <class T>
 constexpr const TypeInfo& TypeOf();
 
+// What a value is handled as: references of all classes are alike, and so are enumerations of one size. It saves a lot
+// of code in builds of many classes.
+template <class T>
+struct HandledAs { using type = T; };
+template <class T>
+  requires std::is_enum_v<T>
+struct HandledAs<T> { using type = std::underlying_type_t<T>; };
+template <class T>
+struct HandledAs<Ref<T>> { using type = Reference; };
+template <class T>
+struct HandledAs<std::vector<Ref<T>>> { using type = std::vector<Reference>; };
+
+template <class T>
+struct ValueOf {
+  static void Construct(void* at) { new (at) T(); }
+  static void Destroy(void* at) { static_cast<T*>(at)->~T(); }
+  static void Assign(void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }
+};
+template <class T>
+struct ListOf {
+  static void Assign(void* to, const void* from) { T(*static_cast<const T*>(from)).swap(*static_cast<T*>(to)); }
+  static size_t Count(const void* list) { return static_cast<const T*>(list)->size(); }
+  static void Resize(void* list, size_t count) { T(count).swap(*static_cast<T*>(list)); }
+  static void* Item(void* list, size_t index) { return &(*static_cast<T*>(list))[index]; }
+};
+
 template <class T>
 constexpr TypeInfo MakeType() {
   TypeInfo info{.kind = TypeKind::Unstored, .size = sizeof(T)};
@@ -108,12 +134,13 @@ constexpr TypeInfo MakeType() {
     static_assert(!std::is_array_v<T>, "A public member is a setting, and an array can't be one: use std::vector");
     return info;
   } else {
-    info.construct = [](void* at) { new (at) T(); };
-    info.destroy = [](void* at) { static_cast<T*>(at)->~T(); };
-    info.assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+    using Handled = typename HandledAs<T>::type;
+    info.construct = &ValueOf<Handled>::Construct;
+    info.destroy = &ValueOf<Handled>::Destroy;
     using Element = typename ElementOf<T>::type;
     using Target = typename TargetOf<T>::type;
     using Inner = typename OptionalOf<T>::type;
+    if constexpr (std::is_void_v<Element>) info.assign = &ValueOf<Handled>::Assign;
     if constexpr (plainKind<T> != TypeKind::Unstored) {
       info.kind = plainKind<T>;
     } else if constexpr (std::is_enum_v<T>) {
@@ -125,9 +152,10 @@ constexpr TypeInfo MakeType() {
     } else if constexpr (!std::is_void_v<Element>) {
       info.kind = TypeKind::List;
       info.element = &TypeOf<Element>();
-      info.count = [](const void* list) { return static_cast<const T*>(list)->size(); };
-      info.resize = [](void* list, size_t count) { static_cast<T*>(list)->resize(count); };
-      info.item = [](void* list, size_t index) -> void* { return &(*static_cast<T*>(list))[index]; };
+      info.assign = &ListOf<Handled>::Assign;
+      info.count = &ListOf<Handled>::Count;
+      info.resize = &ListOf<Handled>::Resize;
+      info.item = &ListOf<Handled>::Item;
     } else if constexpr (!std::is_void_v<Inner>) {
       info.kind = TypeKind::OptionalRecord;
       info.element = &TypeOf<Inner>();
