@@ -1,4 +1,5 @@
 #include "engine/time/tween.h"
+#include "engine/drawing/sprite_renderer.h"
 #include "tests/time_fixture.h"
 
 namespace Tillory::Test {
@@ -122,6 +123,33 @@ TEST_F(Tweens, CallEveryComponentOfTheirTarget) {
   EXPECT_NEAR(first.number, 3, 1e-5);
   EXPECT_EQ(first.color, (Color{1, 1, 1, 0}));
   Tween::StopAll();
+}
+
+TEST_F(Tweens, ColourAndFadeTheRenderersOfTheirObject) {
+  struct Case {
+    const char* what;
+    void (*start)(SceneObject&, const TweenSettings&);
+    TweenSettings settings;
+    Color atOnce, half, end;
+  };
+  constexpr Color red{1, 0, 0, 0.5f};
+  for (auto& [what, start, settings, atOnce, half, end] : std::initializer_list<Case>{
+           {"to", Tween::ColorTo, {.color = Color{0, 1, 0, 1}}, red, {0.5f, 0.5f, 0, 0.75f}, {0, 1, 0, 1}},
+           {"from", Tween::ColorFrom, {.color = Color{0, 1, 0, 1}}, {0, 1, 0, 1}, {0.5f, 0.5f, 0, 0.75f}, red},
+           {"fade", Tween::ColorTo, {.alpha = 0}, red, {1, 0, 0, 0.25f}, {1, 0, 0, 0}},
+           {"fade in", Tween::ColorFrom, {.alpha = 0}, {1, 0, 0, 0}, {1, 0, 0, 0.25f}, red}}) {
+    SCOPED_TRACE(what);
+    SpriteRenderer& renderer = Make<SpriteRenderer>();
+    renderer.color = red;
+    TweenSettings all = settings;
+    all.easetype = Ease::linear;
+    start(renderer.object, all);
+    EXPECT_EQ(renderer.color, atOnce);
+    Run(15);
+    EXPECT_EQ(renderer.color, half);
+    Run(15);
+    EXPECT_EQ(renderer.color, end);
+  }
 }
 
 TEST_F(Tweens, OfOneKindAndFormReplaceEachOther) {

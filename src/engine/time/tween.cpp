@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/drawing/renderer.h"
 #include "engine/objects/scene_object.h"
 #include "engine/time/due.h"
 
@@ -367,10 +368,9 @@ void RunningTween::Write(const Vector3& value) const {
 }
 
 void RunningTween::FindTints() {
-  static const ClassInfo* renderers = ClassInfo::Find("Tillory.Renderer");
   for (auto& component : object->Components()) {
-    if (!renderers || !component->Class().IsA(*renderers)) continue;
-    const FieldInfo* field = component->Class().FindField("color");
+    const ClassInfo& type = component->Class();
+    const FieldInfo* field = type.IsA(ClassInfo::Of<Renderer>()) ? type.FindField("color") : nullptr;
     if (field && field->type->kind == TypeKind::Color) tints.push_back({*component, field, {}, {}});
   }
 }
