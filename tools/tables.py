@@ -48,6 +48,7 @@ class Type:
         self.is_protected = False  # what comes next in it
         self.is_base_only = False  # its constructor is protected
         self.templates = set()
+        self.owned = []  # words of private members whose classes must be whole where an object is made
 
     @property
     def path(self):
@@ -360,6 +361,8 @@ class Header:
                 else:
                     return self.read_method(start, i, owner, type_tokens, is_static, marks)
             elif token in (';', '=', '{', ',', ':', '['):
+                if 'unique_ptr' in type_tokens:
+                    owner.owned += type_tokens
                 if not type_tokens or is_static or not is_public:
                     return self.skip(start)
                 return self.read_declarators(i - 1, i, owner, type_tokens[:-1], marks)
@@ -728,6 +731,10 @@ class Program:
                 fields.append(f'#line {line}\n  {{"{key}", &Tables::TypeOf<decltype({path}::{member})>(), '
                               f'offsetof({path}, {member}), {saved}}},\n')
         methods = []
+        for word in found.owned if kind == 'object' else ():
+            target = self.find(word, found) if WORD.match(word) else None
+            if isinstance(target, Type):
+                includes[target.file] = None
         if kind == 'object':
             by_name = {}
             for method in found.methods:
