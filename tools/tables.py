@@ -47,6 +47,7 @@ class Type:
         self.priority = 0
         self.is_protected = False  # what comes next in it
         self.is_base_only = False  # its constructor is protected
+        self.is_template = False  # has no table; what derives from it counts its members as its own
         self.templates = set()
         self.owned = []  # words of private members whose classes must be whole where an object is made
 
@@ -213,6 +214,13 @@ class Header:
                 i = self.skip(after or i)
             elif token == 'using' and tokens[i + 2] == '=':
                 i = self.read_alias(i, self.aliases, '::'.join(namespaces) + '::')
+            elif token == 'template' and tokens[self.angle_end(i + 1)] in ('class', 'struct'):
+                count = len(self.types)
+                i = self.angle_end(i + 1)
+                after = self.read_type(i, namespaces, [])
+                for found in self.types[count:]:
+                    found.is_template = True
+                i = self.skip(after or i)
             else:
                 i = max(self.skip(i), i + 1)
 
@@ -552,9 +560,19 @@ class Program:
             if isinstance(parent, Type) and self.is_object(parent):
                 if place > 0:
                     report(found.file, found.line, f'{found.names[-1]} must name {parent.names[-1]} as its first base')
+                if parent.is_template:
+                    self.take_over(found, parent)
+                    parent = self.object_base(parent)
                 self.base_of[found.path] = parent
                 break
         return self.base_of[found.path]
+
+    def take_over(self, found, template):
+        """What a class template declares belongs to each class that derives from it."""
+        self.object_base(template)  # which may itself take over from another
+        own = {method.name for method in found.methods}
+        found.methods += [method for method in template.methods if method.name not in own]
+        found.members += template.members
 
     def is_object(self, found):
         return found.path == OBJECT or self.object_base(found) is not None
@@ -592,7 +610,7 @@ class Program:
         self.mentions = {}
         chosen = {}
         waiting = [found for header in self.headers for found in header.types
-                   if not found.is_enum and self.is_object(found)]
+                   if not found.is_enum and not found.is_template and self.is_object(found)]
         for found in waiting:
             chosen[found.path] = 'object'
         while waiting:
