@@ -1,5 +1,13 @@
+#include <SDL.h>
 #include <gtest/gtest.h>
+#include <sys/wait.h>
 
+#include <filesystem>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <sstream>
+
+#include "engine/drawing/image_files.h"
 #include "engine/driving/options.h"
 #include "engine/driving/script.h"
 
@@ -107,6 +115,140 @@ TEST(Options, ReadsAndRefuses) {
     SCOPED_TRACE(bad[0] + std::string(" ") + (bad.size() > 1 ? bad[1] : ""));
     EXPECT_THROW(Options::Parse(bad), std::runtime_error);
   }
+}
+
+// The test room in a program of its own, played by a script.
+class DrivenRoom : public testing::Test {
+ protected:
+  DrivenRoom() {
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+  }
+  ~DrivenRoom() override { std::filesystem::remove_all(folder); }
+
+  int Play(const std::string& script, const std::string& more = "") {
+    std::ofstream(folder + "/script.txt") << script;
+    char* programs = SDL_GetBasePath();
+    int status =
+        std::system(("cd " + folder + " && " + programs + "tillory --app testroom --size 1600x900@300 --data data " +
+                     "--script script.txt --record record.txt " + more + " 2>log.txt")
+                        .c_str());
+    SDL_free(programs);
+    record.clear();
+    std::ifstream lines(folder + "/record.txt");
+    for (std::string line; std::getline(lines, line);) record.push_back(nlohmann::json::parse(line));
+    return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+  }
+  std::string Log() {
+    std::stringstream text;
+    text << std::ifstream(folder + "/log.txt").rdbuf();
+    return text.str();
+  }
+  // Every line of the record that has such a member.
+  std::vector<nlohmann::json> Lines(const char* kind) {
+    std::vector<nlohmann::json> found;
+    for (auto& line : record) {
+      if (line.contains(kind)) found.push_back(line);
+    }
+    return found;
+  }
+
+  std::string folder = testing::TempDir() + "tillory-driven";
+  std::vector<nlohmann::json> record;
+};
+
+TEST_F(DrivenRoom, RecordsStatesEventsAndTheCamera) {
+  ASSERT_EQ(Play("0 watch SmallCloud\n"
+                 "0 state Play/SmallCloud\n"
+                 "10 set SmallCloud Cloud distance [1, 0]\n"
+                 "10 set SmallCloud SpriteRenderer sprite \"ball\"\n"
+                 "10 call SmallCloud MoveBy -2.5\n"
+                 "90 state SmallCloud\n"
+                 "91 camera\n"),
+            0)
+      << Log();
+  auto states = Lines("state");
+  ASSERT_EQ(states.size(), 2u);
+  EXPECT_EQ(states[0]["frame"], 0);
+  auto before = states[0]["state"], after = states[1]["state"];
+  EXPECT_EQ(before["path"], "Play/SmallCloud");
+  EXPECT_EQ(before["parent"], "Play");
+  EXPECT_EQ(before["order"], -20001);
+  EXPECT_EQ(before["scale"], nlohmann::json({0.6, 0.6, 1}));
+  EXPECT_EQ(before["components"]["Cloud"]["distance"], nlohmann::json({-2, 0.2}));
+  EXPECT_EQ(before["components"]["SpriteRenderer"]["sprite"], "cloud");
+  EXPECT_EQ(after["components"]["SpriteRenderer"]["sprite"], "ball");
+  EXPECT_NEAR(after["position"][0], 4 - 2.5 + 1, 0.1) << "half of 6 seconds are over: it is at the far end";
+
+  auto events = Lines("event");
+  ASSERT_EQ(events.size(), 1u);
+  EXPECT_EQ(events[0],
+            nlohmann::json({{"frame", 90}, {"object", "SmallCloud"}, {"component", "Cloud"}, {"event", "OnTurned"}}));
+  EXPECT_EQ(record.back(), nlohmann::json({{"frame", 91}, {"camera", {0, 5}}, {"size", 5}, {"room", ""}}));
+}
+
+TEST_F(DrivenRoom, HearsTouchesAndSounds) {
+  ASSERT_EQ(Play("from started\n"
+                 "0 watch BigCloud\n"
+                 "30 down 0 777 810\n"
+                 "31 up 0\n"
+                 "32 down 0 777 600\n"  // beside it
+                 "33 up 0\n"
+                 "40 call Lamp Play\n"),
+            0)
+      << Log();
+  ASSERT_EQ(record.size(), 2u);
+  EXPECT_EQ(record[0],
+            nlohmann::json({{"frame", 30}, {"object", "BigCloud"}, {"component", "Cloud"}, {"event", "OnPoked"}}));
+  EXPECT_EQ(record[1], nlohmann::json({{"frame", 40}, {"sound", "tap"}, {"object", "Lamp"}, {"volume", 0.5}}));
+}
+
+TEST_F(DrivenRoom, FramesCountOnDuringAPause) {
+  ASSERT_EQ(Play("0 watch BigCloud\n"
+                 "10 down 0 777 810\n"
+                 "30 pause\n"
+                 "90 resume\n"
+                 "91 up 0\n"  // the pause has lifted that finger already
+                 "185 quit\n"),
+            0)
+      << Log();
+  auto events = Lines("event");
+  ASSERT_EQ(events.size(), 2u);
+  EXPECT_EQ(events[0]["frame"], 10);
+  EXPECT_EQ(events[1]["event"], "OnTurned");
+  EXPECT_NEAR(events[1]["frame"], 120 + 60, 1);
+}
+
+TEST_F(DrivenRoom, PicturesShowTheRoom) {
+  ASSERT_EQ(Play("1 picture shot.png\n"), 0) << Log();
+  std::stringstream file;
+  file << std::ifstream(folder + "/shot.png", std::ios::binary).rdbuf();
+  DecodedImage picture = DecodeImage(file.str());
+  ASSERT_EQ(picture.width, 1600);
+  ASSERT_EQ(picture.height, 900);
+  // 90 pixels are one unit, and x 0 lies in the middle.
+  auto at = [&](float x, float y) {
+    return picture.pixels[static_cast<size_t>(90 * y) * 1600 + static_cast<size_t>(800 + 90 * x)];
+  };
+  EXPECT_EQ(at(0, 1.2f), Color32(0xEE, 0x5A, 0x45)) << "the ball";
+  EXPECT_EQ(at(5, 3.8f), Color32(0x74, 0xB6, 0xDD)) << "the tower, in front of the shelf";
+  EXPECT_EQ(at(-8.5f, 0.5f), Color32(0xDD, 0xBB, 0x8E)) << "the floor";
+}
+
+TEST_F(DrivenRoom, FailsWhereTheScriptOrTheGameDoes) {
+  for (auto [script, said] : {std::pair{"1 camera\n2 tap Ball\n", "script.txt:2: unknown command \"tap\""},
+                              {"1 call Ball FlyAway\n", "Ball has no method FlyAway"},
+                              {"1 set Ball Cloud distance 3\n", "Ball has no component Cloud"},
+                              {"1 set BigCloud Cloud distance 3\n", "3 isn't a list of the right length"},
+                              {"1 state Bal\n", "there is no object Bal"},
+                              {"1 watch Bal\n", "there never was an object Bal"},
+                              {"1 call BigCloud Burst\n9 camera\n", "BigCloud/Cloud: Use of a reference to nothing"}}) {
+    SCOPED_TRACE(script);
+    EXPECT_EQ(Play(script), 1);
+    EXPECT_NE(Log().find(said), std::string::npos) << Log();
+  }
+  EXPECT_EQ(Play("1 quit\n", "--app nowhere"), 1);
+  EXPECT_NE(Log().find("There is no app nowhere"), std::string::npos) << Log();
 }
 
 }

@@ -1,4 +1,4 @@
-# One of each thing that can be touched.
+# One of each thing that can be touched, for scripts and tests.
 title "Test room"
 package tillory.testroom
 order 1000
@@ -6,4 +6,7 @@ order 1000
 scene Main
     - Camera  at 0 5 -100
         Camera size=5
+    - Menu  menu  at -45 0
     - Play  play
+    - Next  next  at 60 0
+    - Nook  nook  at 103 0

@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace Tillory {
+
+class Object;
+struct Options;
+
+// What the driver can't know of a game by itself. The game fills in what it has when the program starts.
+struct DrivenGame {
+  static bool (*isInMainScene)();  // frames count from then on
+  static bool (*hasStarted)();     // and its first load is over
+  static std::string (*room)();    // the one that the camera shows
+  static Object* (*findManager)(std::string_view className);
+};
+
+// Opens an app and plays it until it ends. The result is the program's exit code.
+int Play(const Options& options);
+
+}
