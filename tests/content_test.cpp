@@ -155,6 +155,7 @@ TEST_F(ContentTest, PrefabsNestAndAreChangedInPlace) {
 
 TEST_F(ContentTest, NamesTheLineOfEveryFault) {
   Write("prefabs/loop.prefab", "- Again loop\n");
+  Write("prefabs/mirror.prefab", "like mirror\n");
   Write("prefabs/pot.prefab", "Trunk\n");
   Write("apps/den/den.room", R"(- A  nothing
 - A
@@ -173,6 +174,7 @@ TEST_F(ContentTest, NamesTheLineOfEveryFault) {
   std::string errors = Bake();
   for (const char* expected : {
            "loop.prefab:1: this goes on for ever: prefabs/loop holds itself",
+           "mirror.prefab:1: this goes on for ever: prefabs/mirror holds itself",
            "den.room:1: no prefab is called nothing",
            "den.room:2: A is here already: one needs another name",
            "den.room:3: a number is missing",

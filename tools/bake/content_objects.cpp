@@ -68,7 +68,7 @@ void ObjectText::Apply(ContentNode& node, const std::vector<TextLine>& lines, co
         ApplyChild(&node, node.children, line, origin, named);
       } else if (first == "like") {
         if (line.words.size() != 2) throw ContentFault(line.line, "this should read: like PREFAB");
-        ApplyPrefab(node, line.Word(1), *origin.file, line.line);
+        ApplyPrefab(node, line.Word(1), origin, line.line);
       } else if (first == "without") {
         for (size_t i = 1; i < line.words.size(); ++i) Remove(node, line.words[i]);
       } else if (!first.empty() && std::islower(static_cast<unsigned char>(first[0]))) {
@@ -115,21 +115,19 @@ void ObjectText::ApplyChild(ContentNode* parent, ContentNodes& siblings, const T
   ContentNode& node = **known;
   // A fault in one of these must not hide those in the others.
   faults.Attempt(*origin.file, line.line, [&] {
-    if (!prefab.empty()) ApplyPrefab(node, prefab, *origin.file, line.line);
+    if (!prefab.empty()) ApplyPrefab(node, prefab, origin, line.line);
   });
   faults.Attempt(*origin.file, line.line, [&] { ApplySettings(node, line, next); });
   Apply(node, line.below, origin);
 }
 
-void ObjectText::ApplyPrefab(ContentNode& node, std::string_view name, const TextFile& file, int line) {
+void ObjectText::ApplyPrefab(ContentNode& node, std::string_view name, const TextOrigin& origin, int line) {
   auto isPrefab = [](const ContentEntry& entry) { return entry.kind == AssetKind::Prefab; };
-  const ContentEntry* prefab = files.Find(name, file, line, isPrefab);
+  const ContentEntry* prefab = files.Find(name, *origin.file, line, isPrefab);
   if (!prefab) throw ContentFault(line, Text("no prefab is called ", name, files.Hint(name, isPrefab)));
   prefab->isUsed = true;
-  int depth = 0;
-  for (ContentNode* at = &node; at; at = at->parent) ++depth;
-  if (depth > 60) throw ContentFault(line, Text("this goes on for ever: ", prefab->path, " holds itself"));
-  Apply(node, prefab->text->lines, {prefab->text, &node});
+  if (origin.depth > 60) throw ContentFault(line, Text("this goes on for ever: ", prefab->path, " holds itself"));
+  Apply(node, prefab->text->lines, {prefab->text, &node, origin.depth + 1});
 }
 
 void ObjectText::ApplySettings(ContentNode& node, const TextLine& line, size_t next) {

@@ -14,6 +14,7 @@ namespace Tillory {
 struct TextOrigin {
   const TextFile* file;
   ContentNode* top;
+  int depth = 0;  // of prefabs in prefabs
 };
 
 // One value for one member.
@@ -65,7 +66,7 @@ class ObjectText {
   void Apply(ContentNode& node, const std::vector<TextLine>& lines, const TextOrigin& origin);
   void ApplyChild(ContentNode* parent, ContentNodes& siblings, const TextLine& line, const TextOrigin& origin,
                   Names& named);
-  void ApplyPrefab(ContentNode& node, std::string_view name, const TextFile& file, int line);
+  void ApplyPrefab(ContentNode& node, std::string_view name, const TextOrigin& origin, int line);
   void ApplySettings(ContentNode& node, const TextLine& line, size_t next);
   void ApplyComponent(ContentNode& node, const TextLine& line, const TextOrigin& origin, Counts& counts);
   static void Remove(ContentNode& node, const TextValue& path);
