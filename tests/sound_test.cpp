@@ -4,6 +4,7 @@
 #include <cstring>
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 #include "engine/objects/scene.h"
 #include "engine/sound/audio_source.h"
@@ -368,6 +369,7 @@ TEST_F(Sounds, RestWhileTheAppDoes) {
 
 TEST_F(Sounds, AreReportedWhenTheyStart) {
   static std::string heard;
+  heard.clear();
   auto* former =
       ObserveSound([](const AudioSource& source) { heard += source.object.name + " " + source.Clip()->name; });
   auto clip = MakeClip(1);
@@ -378,6 +380,18 @@ TEST_F(Sounds, AreReportedWhenTheyStart) {
   source.Resume();
   ObserveSound(former);
   EXPECT_EQ(heard, "Bell ring");
+}
+
+TEST_F(Sounds, ThatAreLongComeInWhenTheyAreReady) {
+  auto clip = MakeClip(20);
+  AudioSource& source = MakeSource(*clip);
+  source.Play();
+  float peak = 0;
+  for (int i = 0; i < 500 && peak < 0.4f; ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    peak = Peak(Step(1));
+  }
+  EXPECT_GE(peak, 0.4f);
 }
 
 TEST_F(Sounds, ThatCannotBeReadAreSilent) {
