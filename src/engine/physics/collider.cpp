@@ -1,5 +1,6 @@
 #include "engine/physics/collider.h"
 
+#include "engine/drawing/sprite_renderer.h"
 #include "engine/objects/scene_object.h"
 #include "engine/physics/body.h"
 #include "engine/physics/shape_tree.h"
@@ -57,8 +58,25 @@ bool Collider::IsSeenByQueries() const {
   return !body || body->IsSimulated();
 }
 
-BoxCollider::BoxCollider() {}
-PolygonCollider::PolygonCollider() {}
+void Collider::TakeSpriteNow() {
+  isShapeless = false;
+  auto picture = object.GetComponent<SpriteRenderer>();
+  if (picture && picture->sprite) TakeShape(*picture);
+}
+
+void BoxCollider::TakeShape(const SpriteRenderer& picture) {
+  const Rect& box = picture.sprite->Box();
+  Vector2 center = box.Center();
+  size = {box.width, box.height};
+  offset = {picture.flipX ? -center.x : center.x, picture.flipY ? -center.y : center.y};
+}
+
+void PolygonCollider::TakeShape(const SpriteRenderer& picture) {
+  paths = picture.sprite->outlines;
+  for (auto& path : paths) {
+    for (Vector2& p : path) p = {picture.flipX ? -p.x : p.x, picture.flipY ? -p.y : p.y};
+  }
+}
 
 static bool AreFinite(const std::vector<Vector2>& points) {
   return std::all_of(points.begin(), points.end(), [](Vector2 p) { return IsFinite(p); });
@@ -70,12 +88,13 @@ void EdgeCollider::SetPoints(const std::vector<Vector2>& value) {
 
 const std::vector<Vector2>& PolygonCollider::Path(int index) const {
   static const std::vector<Vector2> none;
-  return index >= 0 && index < PathCount() ? paths[static_cast<size_t>(index)] : none;
+  return index >= 0 && index < PathCount() ? Paths()[static_cast<size_t>(index)] : none;
 }
 
 void PolygonCollider::SetPath(int index, const std::vector<Vector2>& value) {
   if (index < 0 || index > 1000) return LogWarning(object, ": its collider can't have a path ", index);
   if (!IsUsable(AreFinite(value), "points")) return;
+  isShapeless = false;
   if (index >= PathCount()) paths.resize(static_cast<size_t>(index) + 1);
   Change(paths[static_cast<size_t>(index)], value);
 }
@@ -88,7 +107,9 @@ void PolygonCollider::SetPathCount(int count) {
 }
 
 void PolygonCollider::SetPaths(const std::vector<std::vector<Vector2>>& value) {
-  if (IsUsable(std::all_of(value.begin(), value.end(), AreFinite), "points")) Change(paths, value);
+  if (!IsUsable(std::all_of(value.begin(), value.end(), AreFinite), "points")) return;
+  isShapeless = false;
+  Change(paths, value);
 }
 
 // ---- Where they are
@@ -109,6 +130,7 @@ static LiveColliders& GetLiveColliders() {
 
 void Collider::OnEnabled() {
   isLive = true;
+  TakeSprite();
   transform.Watch(Transform::Watcher::Physics);
 }
 

@@ -11,6 +11,7 @@ namespace Tillory {
 
 class RigidBody;
 class ShapeTree;
+class SpriteRenderer;
 
 // How a surface slides and bounces.
 class PhysicsMaterial : public Asset {
@@ -29,8 +30,8 @@ class Collider : public Behaviour {
   // A trigger notices what touches it and stops nothing.
   bool IsTrigger() const { return isTrigger; }
   void SetTrigger(bool value) { Change(isTrigger, value); }
-  Vector2 Offset() const { return offset; }
-  void SetOffset(Vector2 value) { ChangeLength(offset, value, "offset"); }
+  Vector2 Offset() const { return TakeSprite(), offset; }
+  void SetOffset(Vector2 value) { TakeSprite(), ChangeLength(offset, value, "offset"); }
   // None means friction 0.4 and no bounce.
   Ref<PhysicsMaterial> Material() const { return material; }
   void SetMaterial(Ref<PhysicsMaterial> value) { Change(material, value); }
@@ -74,10 +75,18 @@ class Collider : public Behaviour {
   bool IsUsable(bool isFinite, std::string_view what) const;
   void Changed();
 
+  // A box or polygon that nobody has given a shape takes that of its object's sprite when it is first asked for it.
+  void TakeSprite() const {
+    if (isShapeless) const_cast<Collider*>(this)->TakeSpriteNow();
+  }
+  virtual void TakeShape(const SpriteRenderer&) {}
+
   Vector2 offset;
+  bool isShapeless = false;
 
  private:
   friend class ColliderIndex;
+  void TakeSpriteNow();
   void OnEnabled();
   void OnDisabled();
   void OnDestroyed();
@@ -105,16 +114,23 @@ class [[property(isTrigger, IsTrigger, SetTrigger), property(usedByEffector, IsU
 // A new one takes the size of its object's sprite.
 class BoxCollider : public CompositeCollider {
  public:
-  BoxCollider();
-  [[property(size, Size, SetSize)]] Vector2 Size() const { return size; }
-  void SetSize(Vector2 value) { ChangeLength(size, value, "size"); }
+  BoxCollider() { isShapeless = true; }
+  [[property(size, Size, SetSize)]] Vector2 Size() const { return TakeSprite(), size; }
+  void SetSize(Vector2 value) {
+    isShapeless = false;
+    ChangeLength(size, value, "size");
+  }
   [[property(edgeRadius, EdgeRadius, SetEdgeRadius)]] float EdgeRadius() const { return edgeRadius; }
   void SetEdgeRadius(float value) { ChangeLength(edgeRadius, value, "edge radius"); }
   [[property(autoTiling, IsAutoTiling, SetAutoTiling)]] bool IsAutoTiling() const { return isAutoTiling; }
   void SetAutoTiling(bool value) { isAutoTiling = value; }
-  void BuildShape(const Matrix2D& place, Shape& shape) const override { shape.SetBox(place, offset, size, edgeRadius); }
+  void BuildShape(const Matrix2D& place, Shape& shape) const override {
+    shape.SetBox(place, Offset(), Size(), edgeRadius);
+  }
 
  private:
+  void TakeShape(const SpriteRenderer& picture) override;
+
   Vector2 size{1, 1};
   float edgeRadius = 0;
   bool isAutoTiling = false;
@@ -167,14 +183,14 @@ class EdgeCollider : public SingleCollider {
 // Any outline; a path within another cuts a hole. A new one takes the outline of its object's sprite.
 class PolygonCollider : public CompositeCollider {
  public:
-  PolygonCollider();
+  PolygonCollider() { isShapeless = true; }
   // The first path.
   [[property(points, Points, SetPoints)]] const std::vector<Vector2>& Points() const { return Path(0); }
   void SetPoints(const std::vector<Vector2>& value) { SetPath(0, value); }
-  [[property(pathCount, PathCount, SetPathCount)]] int PathCount() const { return static_cast<int>(paths.size()); }
+  [[property(pathCount, PathCount, SetPathCount)]] int PathCount() const { return static_cast<int>(Paths().size()); }
   void SetPathCount(int count);
   [[not_saved, property(paths, Paths, SetPaths)]] const std::vector<std::vector<Vector2>>& Paths() const {
-    return paths;
+    return TakeSprite(), paths;
   }
   void SetPaths(const std::vector<std::vector<Vector2>>& value);
   [[property(autoTiling, IsAutoTiling, SetAutoTiling)]] bool IsAutoTiling() const { return isAutoTiling; }
@@ -182,9 +198,11 @@ class PolygonCollider : public CompositeCollider {
 
   const std::vector<Vector2>& Path(int index) const;  // empty when there is none
   void SetPath(int index, const std::vector<Vector2>& value);
-  void BuildShape(const Matrix2D& place, Shape& shape) const override { shape.SetPolygon(place, offset, paths); }
+  void BuildShape(const Matrix2D& place, Shape& shape) const override { shape.SetPolygon(place, Offset(), Paths()); }
 
  private:
+  void TakeShape(const SpriteRenderer& picture) override;
+
   std::vector<std::vector<Vector2>> paths{1};
   bool isAutoTiling = false;
 };

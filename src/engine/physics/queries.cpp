@@ -1,5 +1,6 @@
 #include "engine/physics/queries.h"
 
+#include "engine/drawing/draw.h"
 #include "engine/objects/scene_object.h"
 #include "engine/physics/body.h"
 #include "engine/physics/shape_tree.h"
@@ -13,7 +14,9 @@ struct Found {
 
   bool IsBefore(const Found& other) const {
     if (hit.distance != other.hit.distance) return hit.distance < other.hit.distance;
-    float z = collider->transform.Position().z, otherZ = other.collider->transform.Position().z;
+    const SceneObject &own = collider->object, &others = other.collider->object;
+    if (int order = CompareDrawn(own, others)) return order > 0;
+    float z = own.transform.Position().z, otherZ = others.transform.Position().z;
     return z != otherZ ? z < otherZ : collider->InstanceId() < other.collider->InstanceId();
   }
 };
@@ -66,7 +69,7 @@ struct Cast {
 
   std::vector<RaycastHit> All() const {
     std::vector<Found> found = Find(false);
-    std::sort(found.begin(), found.end(), [](auto& a, auto& b) { return a.IsBefore(b); });
+    std::stable_sort(found.begin(), found.end(), [](auto& a, auto& b) { return a.IsBefore(b); });
     std::vector<RaycastHit> hits;
     for (const Found& each : found) hits.push_back(Describe(each));
     return hits;
