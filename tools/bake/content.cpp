@@ -117,7 +117,7 @@ class ContentBaker {
         return true;
       }
       auto isTemplate = [](const ContentEntry& entry) { return entry.kind == AssetKind::Prefab && !entry.isRoom; };
-      const ContentEntry* prefab = baker.files.Find(value.text, *member->origin.file, value.line, isTemplate);
+      const ContentEntry* prefab = baker.files.Find(value.text, *member->file, value.line, isTemplate);
       if (!prefab) throw ContentFault(value.line, Text("nothing is called ", value.text, " here"));
       PutObject(target, value, baker.objects.SharedPrefab(*prefab), "", prefab, out);
       return true;
@@ -144,10 +144,10 @@ class ContentBaker {
       if (path == "self") return member->owner;
       size_t slash = path.find('/');
       std::string_view first = std::string_view(path).substr(0, slash);
-      ContentNode* top = member->origin.top;
+      ContentNode* top = member->top;
       for (ContentNode* at = member->owner; at; at = at == top ? nullptr : at->parent) {
         // A prefab's lines know its root by the name of their file, whatever the copy is called.
-        if (at->name == first || (at == top && member->origin.file->Name() == first)) {
+        if (at->name == first || (at == top && member->file->Name() == first)) {
           ContentNode* found = slash == std::string::npos ? at : at->Find(path.substr(slash + 1));
           if (found) return found;
         }
@@ -171,7 +171,7 @@ class ContentBaker {
   const ContentEntry& FindAsset(const ClassInfo& target, const TextValue& value, const SetMember& member,
                                 ContentScene* scene) {
     auto fits = [&](const ContentEntry& entry) { return IsAssetOf(entry, target); };
-    const ContentEntry* found = files.Find(value.text, *member.origin.file, value.line, fits);
+    const ContentEntry* found = files.Find(value.text, *member.file, value.line, fits);
     if (!found) {
       std::string_view what = target.ShortName();
       if (what == "AudioClip") what = "sound";
@@ -276,7 +276,7 @@ class ContentBaker {
     uint16_t earlyCount = 0, lateCount = 0;
     std::string earlyBytes, lateBytes;
     for (auto& member : component.members) {
-      faults.Attempt(*member.origin.file, member.value->line, [&] {
+      faults.Attempt(*member.file, member.value->line, [&] {
         scope.member = &member;
         const FieldInfo& field = *component.type->allFields[member.place];
         const std::string& text = member.value->text;

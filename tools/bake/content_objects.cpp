@@ -126,8 +126,12 @@ void ObjectText::ApplyPrefab(ContentNode& node, std::string_view name, const Tex
   const ContentEntry* prefab = files.Find(name, *origin.file, line, isPrefab);
   if (!prefab) throw ContentFault(line, Text("no prefab is called ", name, files.Hint(name, isPrefab)));
   prefab->isUsed = true;
-  if (origin.depth > 60) throw ContentFault(line, Text("this goes on for ever: ", prefab->path, " holds itself"));
-  Apply(node, prefab->text->lines, {prefab->text, &node, origin.depth + 1});
+  for (const TextOrigin* at = &origin; at; at = at->outer) {
+    if (at->file == prefab->text) {
+      throw ContentFault(line, Text("this goes on for ever: ", prefab->path, " holds itself"));
+    }
+  }
+  Apply(node, prefab->text->lines, {prefab->text, &node, &origin});
 }
 
 void ObjectText::ApplySettings(ContentNode& node, const TextLine& line, size_t next) {
@@ -224,7 +228,7 @@ void ObjectText::SetMembers(ContentComponent& component, const TextLine& line, c
       if (field.value.kind != TextValue::Record) {
         std::erase_if(component.members, [&](auto& member) { return member.place == place; });
       }
-      component.members.push_back({place, &field.value, origin, &owner});
+      component.members.push_back({place, &field.value, origin.file, origin.top, &owner});
     });
   }
   for (const TextLine& more : line.below) {

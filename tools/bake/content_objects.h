@@ -14,14 +14,15 @@ namespace Tillory {
 struct TextOrigin {
   const TextFile* file;
   ContentNode* top;
-  int depth = 0;  // of prefabs in prefabs
+  const TextOrigin* outer = nullptr;  // the line that asked for this prefab
 };
 
 // One value for one member.
 struct SetMember {
   uint16_t place;
   const TextValue* value;
-  TextOrigin origin;
+  const TextFile* file;
+  ContentNode* top;  // of its TextOrigin
   ContentNode* owner;
 };
 
