@@ -112,9 +112,8 @@ void Transform::Touch(Watcher watcher) {
 void Transform::TakeMoved(Watcher watcher, std::vector<Ref<Transform>>& moved) {
   moved.clear();
   moved.swap(movedTransforms[static_cast<int>(watcher)]);
-  for (auto& transform : moved) {
-    if (Transform* at = transform.Get()) at->noted &= ~(1 << static_cast<int>(watcher));
-  }
+  std::erase_if(moved, [](auto& transform) { return !transform; });
+  for (auto& transform : moved) transform->noted &= ~(1 << static_cast<int>(watcher));
 }
 
 std::vector<Transform*>& Transform::Siblings() { return parent ? parent->children : object.scene->roots; }
