@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/drawing/sorting_group.h"
+#include "engine/drawing/sprite_renderer.h"
 #include "engine/objects/scene.h"
 #include "engine/physics/body.h"
 
@@ -210,6 +212,55 @@ TEST_F(Queries, NearestFirstThenNearestToTheViewer) {
   EXPECT_EQ(Physics::Raycast({0, 0}, {1, 0}).object->name, "Front");
   EXPECT_EQ(Physics::Raycast({6, 0}, {-1, 0}).object->name, "Far");
   EXPECT_EQ(At({2, 0}), "Front Old New");
+}
+
+// At one place the child sees the thing whose group lies in front, and in a group the picture that does.
+TEST_F(Queries, MeetWhatIsDrawnInFront) {
+  auto draw = [](Collider& collider, int order) -> Collider& {
+    collider.object.AddComponent<SpriteRenderer>().sortingOrder = order;
+    return collider;
+  };
+  auto group = [](Collider& collider, int order) -> Collider& {
+    collider.object.AddComponent<SortingGroup>().sortingOrder = order;
+    return collider;
+  };
+  Make("Zone", {0, 0, 1});
+  Collider& toaster = group(draw(Make("Toaster", {0, 0}), 0), 3);
+  draw(Make("Lever", {0, 0}, &toaster.transform), 100);
+  draw(Make("Slot", {0, 0}, &toaster.transform), -100);
+  Collider& cup = group(draw(Make("Cup", {0, 0}), 0), 4);
+  draw(Make("Wall", {0, 0, -5}), -1);
+  draw(Make("Poster", {0, 0}), 5);
+  EXPECT_EQ(At({0, 0}), "Poster Cup Lever Toaster Slot Zone Wall");
+  EXPECT_EQ(Physics::Raycast({0, 0}, {}).object->name, "Poster");
+  cup.GetComponent<SortingGroup>()->sortingOrder = 2000000000;
+  toaster.GetComponent<SortingGroup>()->SetEnabled(false);
+  EXPECT_EQ(At({0, 0}), "Cup Lever Poster Toaster Zone Wall Slot");
+}
+
+TEST_F(Queries, NewCollidersTakeTheShapeOfTheSprite) {
+  auto sprite = New<Sprite>();
+  sprite->vertices = {{0, 0}, {2, 0}, {0, 1}};
+  sprite->triangles = {0, 1, 2};
+  sprite->outlines = {sprite->vertices};
+  sprite->UpdateBox();
+  SceneObject& flag = SceneObject::Create("Flag");
+  auto& picture = flag.AddComponent<SpriteRenderer>();
+  picture.sprite = *sprite;
+  picture.flipX = true;
+  EXPECT_EQ(flag.AddComponent<PolygonCollider>().Points(), (std::vector<Vector2>{{0, 0}, {-2, 0}, {0, 1}}));
+  BoxCollider& box = flag.AddComponent<BoxCollider>();
+  picture.sprite = nullptr;
+  ExpectAt(box.Size(), {2, 1});
+  ExpectAt(box.Bounds().center, {-1, .5f});
+
+  // A template in data names no size either.
+  SceneObject& prefab = SceneObject::CreateInactive("Prefab");
+  prefab.AddComponent<BoxCollider>();
+  prefab.AddComponent<SpriteRenderer>().sprite = *sprite;
+  SceneObject& copy = Copy(prefab);
+  copy.SetActive(true);
+  ExpectAt(copy.GetComponent<BoxCollider>()->Bounds().size, {2, 1});
 }
 
 TEST_F(Queries, SettingsThatAreNoNumbersAreRefused) {

@@ -1,6 +1,7 @@
 #include "engine/physics/queries.h"
 
-#include "engine/drawing/draw.h"
+#include "engine/drawing/renderer.h"
+#include "engine/drawing/sorting_group.h"
 #include "engine/objects/scene_object.h"
 #include "engine/physics/body.h"
 #include "engine/physics/shape_tree.h"
@@ -8,19 +9,79 @@
 namespace Tillory {
 
 namespace {
+// One item of the renderer's order: a sorting group, or a picture in it.
+struct DrawnItem {
+  const Transform* transform;
+  int rank;
+  int32_t order;
+  bool isDrawn;
+};
+
 struct Found {
   Collider* collider;
   ShapeHit hit;
+  RigidBody* body;
+  std::vector<DrawnItem> items{};  // its groups from the outside in, and its picture; filled when they matter
 
-  bool IsBefore(const Found& other) const {
-    if (hit.distance != other.hit.distance) return hit.distance < other.hit.distance;
-    const SceneObject &own = collider->object, &others = other.collider->object;
-    if (int order = CompareDrawn(own, others)) return order > 0;
-    float z = own.transform.Position().z, otherZ = others.transform.Position().z;
-    return z != otherZ ? z < otherZ : collider->InstanceId() < other.collider->InstanceId();
-  }
+  void FindItems();
+  bool IsBefore(Found& other);
 };
+}
 
+static const SortingGroup* GroupOf(const Transform& at) {
+  const SortingGroup* group = at.object.GetComponent<SortingGroup>().Get();
+  return group && group->IsEnabled() ? group : nullptr;
+}
+
+// What the child sees where the collider is: the picture of its object, or the first below.
+static const Renderer* PictureOf(const Transform& at) {
+  const Renderer* picture = at.object.GetComponent<Renderer>().Get();
+  if (picture && picture->IsEnabled()) return picture;
+  for (const Transform* child : at.Children()) {
+    if (!child->object.IsActive() || GroupOf(*child)) continue;
+    if (const Renderer* below = PictureOf(*child)) return below;
+  }
+  return nullptr;
+}
+
+void Found::FindItems() {
+  if (!items.empty()) return;
+  const Transform& own = collider->transform;
+  if (auto* picture = PictureOf(own)) {
+    items.push_back({&picture->transform, SortingLayers::Rank(picture->SortingLayerID()), picture->sortingOrder, true});
+  } else {
+    items.push_back({&own, SortingLayers::Rank(SortingLayers::byDefault), 0, false});
+  }
+  for (const Transform* at = &own; at; at = at->ParentPointer()) {
+    auto* group = GroupOf(*at);
+    if (group) items.push_back({at, SortingLayers::Rank(group->SortingLayerID()), group->sortingOrder, true});
+  }
+  std::reverse(items.begin(), items.end());
+}
+
+bool Found::IsBefore(Found& other) {
+  if (hit.distance != other.hit.distance) return hit.distance < other.hit.distance;
+  FindItems();
+  other.FindItems();
+  for (size_t i = 0; i < std::min(items.size(), other.items.size()); i++) {
+    const DrawnItem &a = items[i], &b = other.items[i];
+    if (a.transform == b.transform) continue;
+    if (a.rank != b.rank) return a.rank > b.rank;
+    if (a.order != b.order) return a.order > b.order;
+    float z = a.transform->Position().z, otherZ = b.transform->Position().z;
+    if (z != otherZ) return z < otherZ;
+    if (a.isDrawn != b.isDrawn) return a.isDrawn;
+    if (!a.isDrawn) break;
+    HierarchyPlace place, otherPlace;
+    place.Update(*a.transform);
+    otherPlace.Update(*b.transform);
+    return otherPlace < place;
+  }
+  float z = collider->transform.Position().z, otherZ = other.collider->transform.Position().z;
+  return z != otherZ ? z < otherZ : collider->InstanceId() < other.collider->InstanceId();
+}
+
+namespace {
 struct Cast {
   ConvexPiece probe;
   Vector2 from, direction;
@@ -41,17 +102,19 @@ struct Cast {
       ShapeHit hit;
       if (!mask.Has(collider.object.Layer()) || (collider.IsTrigger() && !Physics::queriesHitTriggers) ||
           !collider.WorldShape().Cast(probe, from, way, length, hit) ||
-          (hit.inside && !Physics::queriesStartInColliders) || !collider.IsSeenByQueries()) {
+          (hit.inside && !Physics::queriesStartInColliders)) {
         return;
       }
+      RigidBody* body = collider.Body().Get();
+      if (body && !body->IsSimulated()) return;
       if (nearestOnly) length = hit.distance;
-      found.push_back({&collider, hit});
+      found.push_back({&collider, hit, body});
     });
     return found;
   }
 
   RaycastHit Describe(const Found& found) const {
-    RaycastHit hit{*found.collider, found.collider->Body()};
+    RaycastHit hit{*found.collider, found.body};
     hit.object = hit.body ? static_cast<Component&>(*hit.body).object : found.collider->object;
     hit.point = found.hit.point;
     hit.normal = found.hit.normal;
@@ -69,7 +132,7 @@ struct Cast {
 
   std::vector<RaycastHit> All() const {
     std::vector<Found> found = Find(false);
-    std::stable_sort(found.begin(), found.end(), [](auto& a, auto& b) { return a.IsBefore(b); });
+    std::sort(found.begin(), found.end(), [](auto& a, auto& b) { return a.IsBefore(b); });
     std::vector<RaycastHit> hits;
     for (const Found& each : found) hits.push_back(Describe(each));
     return hits;
