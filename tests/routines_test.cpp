@@ -164,6 +164,21 @@ TEST_F(Routines, StartByNameWithOneArgument) {
   EXPECT_EQ(host.count, 3);
 }
 
+TEST_F(Routines, AreStartedByNoticesAndEvents) {
+  LateRiser& early = Make<LateRiser>();
+  LateRiser& late = Make<LateRiser>();
+  Counter& counter = Make<Counter>();
+  Event<int> event;
+  event.Add(counter, &Counter::AddSlowly);
+  event(3);
+  Run(1);
+  EXPECT_EQ(counter.count, 3);
+  late.StopAllRoutines();
+  Run(5);
+  EXPECT_TRUE(early.isUp);
+  EXPECT_FALSE(late.isUp);
+}
+
 static Routine StopInside(Counter& self, void (*stop)(Counter&), Counter& other) {
   std::string kept = "some text that needs memory of its own";
   co_await NextFrame();

@@ -44,6 +44,11 @@ void Counter::AddAndFail() {
   Ref<Counter>()->Add();
 }
 
+Routine LateRiser::OnStarted() {
+  co_await Seconds(0.1f);
+  isUp = true;
+}
+
 void Listener::MoveOn() {
   ++completed;
   Tween::MoveTo(object, {.x = 1, .time = 0.1f, .oncomplete = "MoveOn"});

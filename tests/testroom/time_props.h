@@ -42,6 +42,15 @@ class Counter : public Behaviour {
   void AddAndFail();
 };
 
+// Needs a while to get up.
+class LateRiser : public Behaviour {
+ public:
+  bool isUp = false;
+
+ private:
+  Routine OnStarted();
+};
+
 // Hears what tweens call.
 class Listener : public Behaviour {
  public:
