@@ -6,8 +6,8 @@
 #include "engine/objects/destruction.h"
 #include "engine/objects/routine.h"
 #include "engine/objects/scene.h"
-#include "engine/time/calls.h"
 #include "engine/time/clock.h"
+#include "engine/time/due.h"
 
 namespace Tillory {
 
@@ -331,7 +331,6 @@ class Destruction {
 
   static void SayGoodbye(Component& component) {
     StopRoutinesOf(component);
-    ForgetCallsOf(component);
     if (!component.created) return;
     component.created = false;
     if (auto* call = component.Class().notices[static_cast<int>(Notice::OnDestroyed)]) {
@@ -367,7 +366,7 @@ void DestroyNow(Object* object) {
 void DestroyMarked() {
   std::vector<Destruction::Marked> due;
   std::erase_if(Destruction::marked, [&](auto& entry) {
-    if (entry.due > Clock::Now()) return false;
+    if (!IsDue(entry.due)) return false;
     due.push_back(entry);
     return true;
   });
