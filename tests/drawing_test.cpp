@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/content/resources.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/draw.h"
 #include "engine/drawing/picture.h"
@@ -11,6 +12,7 @@
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/objects/scene.h"
 #include "tests/testroom/drawing_props.h"
+#include "tools/bake/content.h"
 
 namespace Tillory::Test {
 
@@ -336,6 +338,13 @@ TEST_F(DrawingTest, PhotographsAreTakenWithinTheCall) {
   EXPECT_TRUE(IsNear(middle, Color{1, 0.5f, 0, 0.5f})) << Say(middle);  // straight, no dark rim
   EXPECT_EQ(studio.targetTexture->Pixel(2, 20).a, 0);
 
+  // Others that are parked there stay out of the picture.
+  Square(blue, {1000, 0, -1});
+  doll.transform.SetPosition({1000, 0, 0});
+  studio.Render(doll.object);
+  doll.transform.SetPosition({});
+  EXPECT_TRUE(IsNear(studio.targetTexture->Pixel(20, 20), middle));
+
   // Shown again it looks as it did.
   auto& shown = SceneObject::Create("Photograph").AddComponent<SpriteRenderer>();
   shown.sprite = Sprite::Create(studio.targetTexture, {0, 0, 40, 40}, {0.5f, 0.5f}, 10);
@@ -398,6 +407,33 @@ TEST_F(DrawingTest, TexturesAreStoredAsFiles) {
     EXPECT_FALSE(other->Decode(bad));
     EXPECT_EQ(other->Width(), 16);
   }
+}
+
+TEST_F(DrawingTest, BakedPicturesLoadWhenTheyAreSeen) {
+  std::string folder = testing::TempDir() + "tillory-drawing";
+  std::filesystem::remove_all(folder);
+  std::filesystem::create_directories(folder + "/content/pictures");
+  std::ofstream(folder + "/content/pictures/sign.svg")
+      << R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="-110 -60 220 120">)"
+      << R"(<path fill="#FF0000" d="M-100 -50H0V50H-100Z"/><path fill="#0000FF" d="M0 -50H100V50H0Z"/></svg>)";
+  ASSERT_TRUE(BakeContent(folder + "/baked", {folder + "/content"}).empty());
+  ASSERT_TRUE(Resources::Open(folder + "/baked"));
+
+  auto& sign = SceneObject::Create("Sign").AddComponent<SpriteRenderer>();
+  sign.sprite = Resources::Load<Sprite>("sign");
+  ASSERT_TRUE(sign.sprite);
+  EXPECT_EQ(sign.sprite->name, "sign");
+  EXPECT_EQ(sign.sprite->outlines.size(), 1u);
+  Bounds box = sign.Bounds();
+  EXPECT_NEAR(box.size.x, 2, 0.05f);
+  EXPECT_NEAR(box.size.y, 1, 0.05f);
+  DrawFrame();
+  ExpectAt({-0.5f, 0}, red);
+  ExpectAt({0.5f, 0}, blue);
+  ExpectAt({0, 0.8f}, black);
+  auto texture = sign.sprite->texture;
+  EXPECT_EQ(texture->Pixel(texture->Width() / 4, texture->Height() / 2), Color32(red));
+  std::filesystem::remove_all(folder);
 }
 
 TEST(BakedPictures, ComeBackAsTheyWere) {

@@ -67,14 +67,14 @@ Matrix2D Camera::WorldToView() const {
   return {{right.x / wide, up.x / high}, {right.y / wide, up.y / high}, {-Dot(right, at) / wide, -Dot(up, at) / high}};
 }
 
-void Camera::Draw(bool isRegular, bool isWanted) {
+void Camera::Draw(bool isRegular, bool isWanted, const SceneObject* only) {
   if (OnRenderBegins.HasListeners()) {
     OnRenderBegins(*this);
     Stage::Get().Update();
   }
   isDrawing = isWanted;
   if (targetTexture && !isWanted) targetTexture->pending = *this;
-  Stage::Get().Show(*this, isRegular, isWanted);
+  Stage::Get().Show(*this, isRegular, isWanted, only);
   OnRenderEnds(*this);
   isDrawing = false;
 }
@@ -84,6 +84,12 @@ void Camera::Render() {
   bool isWanted = targetTexture || Screen::HasWindow();
   Stage::Get().Update();
   Draw(false, isWanted);
+  if (!targetTexture) Screen::Present();
+}
+
+void Camera::Render(const SceneObject& only) {
+  Stage::Get().Update();
+  Draw(false, true, &only);
   if (!targetTexture) Screen::Present();
 }
 

@@ -44,11 +44,13 @@ class [[not_saved]] Camera : public Behaviour {
 
   // Draws one picture now, with everything as it stands, and shows it at once if it is meant for the screen.
   void Render();
+  // A photograph: of this object and what is below it, whatever else stands there.
+  void Render(const SceneObject& only);
   // Within OnRenderEnds: this picture in place of its own.
   void Show(const Texture& texture);
 
   // The frame's own: a regular picture counts for what is visible, also when nobody wants to see it.
-  void Draw(bool isRegular, bool isWanted);
+  void Draw(bool isRegular, bool isWanted, const SceneObject* only = nullptr);
 
  private:
   friend class Stage;

@@ -68,6 +68,8 @@ Color32 Straight(Color32 mixed) {
 }
 
 static constexpr int largestBatch = 65536;  // what indices of 16 bits reach
+// From here on the graphics may begin while the rest is still being prepared.
+static constexpr int fullBatch = 16384;
 
 struct Painter::Graphics {
   struct Run {
@@ -201,8 +203,11 @@ void Painter::Flush() {
 
 Painter::Mesh Painter::Add(const Surface& surface, int vertexCount, int indexCount) {
   Graphics& g = *graphics;
-  if (g.vertexCount + vertexCount > largestBatch || g.indexCount + indexCount > static_cast<int>(g.indices.size()))
+  if (g.vertexCount > fullBatch || g.vertexCount + vertexCount > largestBatch ||
+      g.indexCount + indexCount > static_cast<int>(g.indices.size())) {
     Flush();
+    glFlush();
+  }
   Mesh mesh{&g.vertices[g.vertexCount], &g.indices[g.indexCount], static_cast<uint16_t>(g.vertexCount)};
   g.vertexCount += vertexCount;
   g.indexCount += indexCount;

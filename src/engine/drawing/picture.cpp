@@ -98,7 +98,9 @@ bool IsSound(const BakedPicture& picture) {
   if (picture.width <= 0 || picture.height <= 0 || picture.x < 0 || picture.y < 0 || !(picture.pixelsPerUnit > 0) ||
       picture.x > largestPage - picture.width || picture.y > largestPage - picture.height)
     return false;
-  return picture.triangles.size() % 3 == 0 &&
+  constexpr size_t mostPoints = 65536;  // what indices of 16 bits reach
+  return picture.points.size() <= mostPoints && picture.triangles.size() <= 2 * mostPoints &&
+         picture.triangles.size() % 3 == 0 &&
          std::all_of(picture.triangles.begin(), picture.triangles.end(),
                      [&](uint16_t index) { return index < picture.points.size(); });
 }

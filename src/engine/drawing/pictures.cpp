@@ -83,10 +83,9 @@ const Surface* Pictures::Page(const BakedPicture& picture) {
   LoadedPage& loaded = found->second;
   if (isNew) {
     BakedPage page = ReadPage(store.folder, picture.page);
-    // The page that isn't there stays in the list, so that it is missed only once.
     if (!page.pixels.empty()) loaded.surface = std::make_unique<Surface>(page.width, page.height, page.pixels.data());
   }
-  loaded.lastSeen = Clock::Frame();
+  loaded.lastSeen = loaded.surface ? Clock::Frame() : INT64_MAX;  // what is missing is missed only once
   return loaded.surface.get();
 }
 
@@ -108,7 +107,7 @@ void Pictures::ForgetUnseen() {
   while (pages.size() > pagesToKeep) {
     auto oldest = std::min_element(pages.begin(), pages.end(),
                                    [](auto& a, auto& b) { return a.second.lastSeen < b.second.lastSeen; });
-    if (oldest->second.lastSeen >= Clock::Frame() || !oldest->second.surface) return;
+    if (oldest->second.lastSeen >= Clock::Frame()) return;
     pages.erase(oldest);
   }
 }

@@ -23,7 +23,7 @@ struct ScreenState {
   std::unique_ptr<Surface> canvas;
 };
 }
-static ScreenState screenState;
+static ScreenState& screenState = *std::make_unique<ScreenState>().release();  // the graphics are gone before it
 
 int Screen::Width() { return screenState.width; }
 int Screen::Height() { return screenState.height; }

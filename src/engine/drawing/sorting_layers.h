@@ -9,7 +9,7 @@ namespace Tillory {
 struct SortingLayers {
   static constexpr int32_t byDefault = 0;
 
-  // An unknown name or id is logged and means the default layer.
+  // An unknown name is logged and means the default layer; so does an unknown id.
   static int32_t Find(std::string_view name);
   static const std::string& Name(int32_t id);
   static int Rank(int32_t id);

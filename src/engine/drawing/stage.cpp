@@ -89,7 +89,7 @@ void Stage::Update() {
   }
 }
 
-void Stage::Show(Camera& camera, bool isRegular, bool isDrawn) {
+void Stage::Show(Camera& camera, bool isRegular, bool isDrawn, const SceneObject* only) {
   Rect view = camera.View();
   float depth = camera.transform.Position().z;
   float nearest = depth + camera.nearDistance, farthest = depth + camera.farDistance;
@@ -100,7 +100,7 @@ void Stage::Show(Camera& camera, bool isRegular, bool isDrawn) {
         seat.high < view.y || seat.z < nearest || seat.z > farthest || !(seat.layerBit & mask))
       continue;
     if (isRegular) seat.isSeen = true;
-    if (isDrawn) seen.push_back(&seat);
+    if (isDrawn && (!only || seat.renderer->transform.IsBelow(only->transform))) seen.push_back(&seat);
   }
   if (!isDrawn || !Screen::OpenGraphics()) return;
   Sort();
@@ -165,7 +165,7 @@ void Stage::Sort() {
 
 template <class Iterator, class Order>
 static void SortUnlessSorted(Iterator begin, Iterator end, Order isBehind) {
-  if (!std::is_sorted(begin, end, isBehind)) std::sort(begin, end, isBehind);
+  if (!std::is_sorted(begin, end, isBehind)) std::stable_sort(begin, end, isBehind);
 }
 
 void Stage::Append(int members) {

@@ -23,7 +23,7 @@ class Stage {
   // Takes over what has moved or changed.
   void Update();
   // One picture of a camera. A regular one counts for what is visible.
-  void Show(Camera& camera, bool isRegular, bool isDrawn);
+  void Show(Camera& camera, bool isRegular, bool isDrawn, const SceneObject* only = nullptr);
   void TellWhatChanged();
 
  private:
