@@ -1,6 +1,7 @@
 #include "core/behaviour.h"
 
 #include "core/identifier.h"
+#include "core/utilities.h"
 #include "engine/physics/collider.h"
 
 namespace Tillory::Core {
@@ -37,11 +38,7 @@ void TYBehaviour::SetColliders(bool enabled) {
   SetColliders(enabled, [](Collider&) { return true; });
 }
 
-Ref<TYIdentifier> TYBehaviour::Identifier() const {
-  auto identifier = GetComponent<TYIdentifier>();
-  if (!identifier) LogInfo(object.name, " is missing a TYIdentifier!");
-  return identifier;
-}
+Ref<TYIdentifier> TYBehaviour::Identifier() const { return TYUtilities::GetIdentifier(*this); }
 
 int32_t TYBehaviour::IdentifierID() const {
   auto identifier = GetComponent<TYIdentifier>();

@@ -162,6 +162,7 @@ void MapReferences(const TypeInfo& type, void* value, void (*change)(void*, Refe
     case TypeKind::Reference: change(context, *static_cast<Reference*>(value)); break;
     case TypeKind::Record:
       for (const FieldInfo* field : type.target->allFields) {
+        if (field->get) continue;  // it has no place of its own
         MapReferences(*field->type, static_cast<char*>(value) + field->offset, change, context);
       }
       break;
