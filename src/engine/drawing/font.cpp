@@ -9,17 +9,13 @@ namespace Tillory {
 
 Ref<Font> Font::Default() {
   static Ref<Font> font;
-  static std::string folder;
-  if (!font && folder != Resources::Folder()) {
-    folder = Resources::Folder();
-    auto all = Resources::LoadAll<Font>("fonts");
-    if (all.empty()) {
-      LogWarning("The game has no font: texts without one can't be seen");
-    } else {
-      font = all.front();
-    }
-  }
-  return font;
+  static std::string missedIn;
+  if (font) return font;
+  auto all = Resources::LoadAll<Font>("fonts");
+  if (!all.empty()) return font = all.front();
+  if (std::exchange(missedIn, Resources::Folder()) != Resources::Folder())
+    LogWarning("The game has no font: texts can't be seen");
+  return nullptr;
 }
 
 const std::vector<FontFace*>& Font::Faces() const {

@@ -30,10 +30,11 @@ std::string PackFontFile(std::string_view file) {
 }
 
 std::string UnpackFontFile(std::string_view packed) {
-  ByteReader reader(packed);
-  auto mark = reader.Take<uint64_t>();
-  std::string_view file = reader.TakeBytes(reader.Left());
-  return !reader.IsBroken() && mark == FontFileMark(file) ? std::string(file) : "";
+  uint64_t mark;
+  if (packed.size() <= sizeof mark) return {};
+  std::memcpy(&mark, packed.data(), sizeof mark);
+  packed.remove_prefix(sizeof mark);
+  return mark == FontFileMark(packed) ? std::string(packed) : "";
 }
 
 struct FontFace::Handles {
@@ -137,8 +138,8 @@ struct GlyphStore {
 };
 }
 
-static constexpr int glyphPageSize = 1024;
-static constexpr size_t glyphPagesToKeep = 4;
+static constexpr int glyphPageSize = 512;
+static constexpr size_t glyphPagesToKeep = 12;
 static constexpr int largestGlyph = 256;
 
 static GlyphStore& GetGlyphs() {
