@@ -24,7 +24,7 @@ class [[not_saved, priority(1000)]] TYGameManager : public SceneSingleton<TYGame
   Delegate focused;            // the game begins or comes back, and will load
   Delegate unfocused;          // the app pauses, and the game will save
   Delegate onBeforeReset;
-  Delegate onFoundPath;             // the shared folder is known
+  Delegate onFoundPath;              // the shared folder is known
   bool listenToFocusUnfocus = true;  // off while an advertisement is shown: that pause is none
   [[not_saved]] TimedEventsDispatcher eventsDispatcher;
 
@@ -33,7 +33,7 @@ class [[not_saved, priority(1000)]] TYGameManager : public SceneSingleton<TYGame
   // All objects have started. Until then nothing reacts to touch.
   bool GameStarted() const { return gameStarted; }
   void SetGameStarted(bool started) { gameStarted = started; }
-  bool IsLoading() const { return static_cast<bool>(loadingData); }
+  bool IsLoading() const { return loadingData.IsRunning(); }
   static bool IsLowEndDevice();
 
   // The manager of exactly that class.
@@ -45,7 +45,7 @@ class [[not_saved, priority(1000)]] TYGameManager : public SceneSingleton<TYGame
     return nullptr;
   }
   template <class T>
-  bool GetManager(Ref<T>& manager) const {
+  bool GetManager(Ref<T> & manager) const {
     return static_cast<bool>(manager = GetManager<T>());
   }
 
@@ -66,7 +66,7 @@ class [[not_saved, priority(1000)]] TYGameManager : public SceneSingleton<TYGame
   void ObtainedPathCallback(const std::string& path);
   void ShowCover();
   Routine LoadData();
-  void Drive(void (IManager::*hook)());
+  void Drive(void(IManager::*hook)());
 
   static inline std::string sharedFolder;
   bool gameStarted = false;

@@ -7,9 +7,12 @@ namespace Tillory::Core {
 
 // A method that is called again and again.
 struct TimedEvent {
-  float delayBetwenCalls = 0;
-  float lastTime = 0;  // game time from which on it is called next
-  Event<TimedEvent&> Called;
+  float delayBetwenCalls;
+  float lastTime;  // game time from which on it is called next
+  Handler<void, TimedEvent&> Called;
+  bool isRemoved = false;
+
+  void CallIfGood();
 };
 
 // Calls methods after a time, and again after each such time, until they are removed:
@@ -17,8 +20,6 @@ struct TimedEvent {
 // They may take the TimedEvent&, or nothing. It is called at most once a frame; time that was missed is not made up.
 class [[not_saved]] TimedEventsDispatcher {
  public:
-  using Callback = Handler<void, TimedEvent&>;
-
   // The first call comes at once, or after the delay. Added twice, it is called twice.
   template <class T, class Method>
   void AddTimedEvent(T& target, Method method, float delay, bool beginNow) {
@@ -27,33 +28,29 @@ class [[not_saved]] TimedEventsDispatcher {
   // These mean the first that was added; what isn't there is ignored.
   template <class T, class Method>
   void RemoveTimedEvent(T& target, Method method) {
-    if (Entry* entry = Find({target, method})) entry->isRemoved = true;
+    if (TimedEvent* event = Find({target, method})) event->isRemoved = true;
   }
-  // From the next call on.
+  // Counts from the next call on.
   template <class T, class Method>
   void SetTimedEventInterval(T& target, Method method, float interval) {
-    if (Entry* entry = Find({target, method})) entry->event.delayBetwenCalls = interval;
+    if (TimedEvent* event = Find({target, method})) event->delayBetwenCalls = interval;
   }
   // -1 when there is none.
   template <class T, class Method>
   float GetTimedEventInterval(T& target, Method method) {
-    Entry* entry = Find({target, method});
-    return entry ? entry->event.delayBetwenCalls : -1;
+    TimedEvent* event = Find({target, method});
+    return event ? event->delayBetwenCalls : -1;
   }
 
   // Once a frame.
   void Update();
 
  private:
-  struct Entry {
-    TimedEvent event;
-    Callback callback;
-    bool isRemoved = false;
-  };
-  void Add(Callback callback, float delay, bool beginNow);
-  Entry* Find(const Callback& callback);
+  using Callback = Handler<void, TimedEvent&>;
+  void Add(const Callback& callback, float delay, bool beginNow);
+  TimedEvent* Find(const Callback& callback);
 
-  std::deque<Entry> entries;  // stay where they are while more are added
+  std::deque<TimedEvent> events;  // they stay where they are while more are added
 };
 
 }

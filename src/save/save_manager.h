@@ -3,11 +3,12 @@
 
 namespace Tillory::Core {
 
-// Keeps the little that is saved at once, as text: the hearts and what else all apps of the family share, and this app's
-// gifts of the day, builds and last room.
+// Keeps the little that is saved at once, as text: the hearts and what else all apps of the family share, and this
+// app's gifts of the day, builds and last room.
 class [[not_saved]] TYSaveManager : public ManagerSingleton<TYSaveManager> {
  public:
   using Delegate = Event<int32_t>;
+  static constexpr const char* FILENAME = "Save.json";
 
   // Shared by the family.
   struct CommonData {
@@ -24,10 +25,10 @@ class [[not_saved]] TYSaveManager : public ManagerSingleton<TYSaveManager> {
   struct DailyGifts {
     Delegate OnNewDay;  // with the day of the series
     int32_t currentWeekDay = 0;
-    int64_t lastYearDay = 0;  // when a gift was last taken, 0 for never
+    int64_t lastYearDay = 0;  // when a gift was last taken; 0 is never
 
     void CollectDay();
-    bool IsNewDay();  // a whole day has passed; tells the listeners
+    bool IsNewDay() const;  // a whole day has passed; the listeners hear of it
   };
   struct UpdateInformations {
     std::vector<int64_t> recievedGameUpdates;  // the dates of all builds that have run, the oldest first
@@ -39,26 +40,35 @@ class [[not_saved]] TYSaveManager : public ManagerSingleton<TYSaveManager> {
     bool IsUpdateInstall() const;    // this build has not run yet
   };
   struct RoomInformations {
-    std::string lastRoom;  // which the camera left last, other than the start room
+    std::string lastRoom;        // which the camera left last, other than the start room
     float lastRoomPosition = 0;  // of the camera in it, 0 to 1
   };
 
-  [[not_saved]] CommonData commonData;
-  [[not_saved]] DailyGifts dailyGifts;
-  [[not_saved]] UpdateInformations versioning;
-  [[not_saved]] RoomInformations roomInformations;
+  CommonData commonData;
+  DailyGifts dailyGifts;
+  UpdateInformations versioning;
+  RoomInformations roomInformations;
+
+  static std::string LocalPath();    // of this app's file; its folder is made
+  static std::string GeneralPath();  // of the family's
 
   void Load();
   void Save();
 
   void HandleAwake() override;
   void HandleStart() override;
-  void HandleDisable() override;
+  void HandleDisable() override { Save(); }
 
  private:
   void HandlePathFound();
   void HandleFocus();
-  void HandleUnfocus();
+  void HandleUnfocus() { Save(); }
+
+  void Read(const std::string& path);
+  void SaveCommonData();
+
+  bool started = false;
+  CommonData known;  // as the family's file had it last
 };
 
 }

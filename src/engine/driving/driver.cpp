@@ -23,6 +23,7 @@
 #include "engine/input/window_events.h"
 #include "engine/objects/boundary.h"
 #include "engine/objects/scene.h"
+#include "engine/services/device.h"
 #include "engine/sound/audio_source.h"
 #include "engine/sound/output.h"
 #include "engine/time/calendar.h"
@@ -278,11 +279,20 @@ static std::string OpenDataFolder(std::string data, const AppInfo& app) {
     if (!folder) throw std::runtime_error("There is no folder for the game's data: name one with --data");
     data = folder.get();
   }
-  std::filesystem::path folder = std::filesystem::path(data) / "Android/data" / app.package / "files";
+  Device::Open(data, app.package);
   std::error_code error;
-  std::filesystem::create_directories(folder, error);
-  if (error) throw std::runtime_error("Can't write to " + folder.string() + ": " + error.message());
-  return folder;
+  std::filesystem::create_directories(Device::DataFolder(), error);
+  if (error) throw std::runtime_error("Can't write to " + Device::DataFolder() + ": " + error.message());
+  return Device::DataFolder();
+}
+
+static bool OpenWindow(const std::string& title) {
+  if (!Screen::OpenWindow(title)) return false;
+  // The window library may have fallen back on a window that nobody sees.
+  std::string_view driver = SDL_GetCurrentVideoDriver();
+  if ((driver != "offscreen" && driver != "dummy") || std::getenv("SDL_VIDEODRIVER")) return true;
+  LogError("No display to show the game on");
+  return false;
 }
 
 static void HearWindow(WindowNotice notice) {
@@ -334,7 +344,7 @@ int Play(const Options& options) {
   Random::Seed(options.seed.value_or(isDriven ? 1 : std::random_device()()));
   Screen::SetSize(options.width, options.height, options.dotsPerInch);
   if (!isDriven) {
-    if (!Screen::OpenWindow(app.title)) return 1;
+    if (!OpenWindow(app.title)) return 1;
     SetSoundOutput(SoundOutput::OpenCard());
   }
 

@@ -1,11 +1,7 @@
 #include "engine/time/preferences.h"
 
-#include <fcntl.h>
-#include <unistd.h>
-
 #include <cerrno>
 #include <charconv>
-#include <cstdio>
 #include <cstring>
 #include <filesystem>
 #include <fstream>
@@ -13,6 +9,7 @@
 #include <optional>
 #include <variant>
 
+#include "engine/files.h"
 #include "engine/log.h"
 
 namespace Tillory {
@@ -120,19 +117,6 @@ void Preferences::DeleteAll() {
   preferencesChanged = true;
 }
 
-static bool WriteWhole(const std::string& path, std::string_view text) {
-  int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-  if (file < 0) return false;
-  while (!text.empty()) {
-    ssize_t written = write(file, text.data(), text.size());
-    if (written < 0 && errno == EINTR) continue;
-    if (written <= 0) break;
-    text.remove_prefix(written);
-  }
-  bool isSafe = text.empty() && fsync(file) == 0;
-  return close(file) == 0 && isSafe;
-}
-
 bool Preferences::Save() {
   if (!preferencesChanged || preferencesFolder.empty()) return true;
   std::string text;
@@ -144,16 +128,9 @@ bool Preferences::Save() {
     AppendEscaped(text, number ? std::to_string(*number) : std::get<std::string>(value));
     text += '\n';
   }
-  std::string path = preferencesFolder + "/preferences", fresh = path + ".new";
-  if (!WriteWhole(fresh, text) || std::rename(fresh.c_str(), path.c_str()) != 0) {
+  if (!Files::Replace(preferencesFolder + "/preferences", text)) {
     LogWarning("Could not write the preferences: ", std::strerror(errno));
-    std::remove(fresh.c_str());
     return false;
-  }
-  // The new name must reach the disk, too.
-  if (int folder = open(preferencesFolder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC); folder >= 0) {
-    fsync(folder);
-    close(folder);
   }
   preferencesChanged = false;
   return true;

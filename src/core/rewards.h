@@ -1,0 +1,17 @@
+#pragma once
+#include "core/manager.h"
+
+namespace Tillory::Core {
+
+// A heart that hides in a room until it is found.
+struct TYEHeart {
+  static void GenereateHearts() {}
+};
+
+// Shows the gifts that hearts can buy.
+class [[not_saved]] TYGiftSystem : public SceneSingleton<TYGiftSystem> {
+ public:
+  bool IsVisible() const { return false; }
+};
+
+}

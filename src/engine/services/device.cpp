@@ -1,0 +1,77 @@
+#include "engine/services/device.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <charconv>
+#include <filesystem>
+#include <map>
+#include <sstream>
+
+#include "engine/files.h"
+#include "engine/log.h"
+
+namespace Tillory {
+
+namespace {
+struct DeviceState {
+  std::string storage, package;
+  std::map<std::string, std::string, std::less<>> settings;
+};
+}
+
+static DeviceState& GetDevice() {
+  static auto* state = std::make_unique<DeviceState>().release();
+  return *state;
+}
+
+void Device::Open(std::string storage, std::string package) {
+  GetDevice() = {std::move(storage), std::move(package), {}};
+  std::istringstream lines(Files::Read(Storage() + "/device").value_or(""));
+  for (std::string line; std::getline(lines, line);) {
+    size_t space = line.find(' ');
+    if (space != line.npos && line[0] != '#') Set(line.substr(0, space), line.substr(space + 1));
+  }
+}
+
+const std::string& Device::Storage() { return GetDevice().storage; }
+const std::string& Device::PackageName() { return GetDevice().package; }
+std::string Device::DataFolder() { return Storage() + "/Android/data/" + PackageName() + "/files"; }
+
+std::string Device::Setting(std::string_view name) {
+  auto found = GetDevice().settings.find(name);
+  return found == GetDevice().settings.end() ? "" : found->second;
+}
+void Device::Set(std::string_view name, std::string_view value) { GetDevice().settings[std::string(name)] = value; }
+
+// What a setting says in whole megabytes, or else the truth.
+static int Megabytes(std::string_view name, uint64_t bytes) {
+  std::string text = Device::Setting(name);
+  int megabytes;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), megabytes);
+  if (error == std::errc() && end == text.data() + text.size()) return megabytes;
+  return static_cast<int>(std::min<uint64_t>(bytes >> 20, INT32_MAX));
+}
+
+int Device::MemorySize() {
+  return Megabytes("memory",
+                   static_cast<uint64_t>(sysconf(_SC_PHYS_PAGES)) * static_cast<uint64_t>(sysconf(_SC_PAGESIZE)));
+}
+
+int Device::FreeSpace() {
+  std::error_code error;
+  auto space = std::filesystem::space(Storage().empty() ? "." : Storage(), error);
+  return Megabytes("free", error ? 0 : space.available);
+}
+
+std::string Device::SystemText() {
+  std::string text = Setting("system");
+  return text.empty() ? "Desktop" : text;
+}
+
+bool Device::OpenAppSettings() {
+  LogInfo("Asked for the settings page of ", PackageName());
+  return Setting("app-settings") != "none";
+}
+
+}

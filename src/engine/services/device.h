@@ -1,0 +1,29 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace Tillory {
+
+// What the phone or tablet says of itself. A computer on a desk says how it is; lines in the file "device" of the data
+// folder, such as "memory 1024", make it answer like another device.
+struct Device {
+  // The folder that stands for the device's storage, and the app that runs.
+  static void Open(std::string storage, std::string package);
+  static const std::string& Storage();
+  static const std::string& PackageName();
+  // The app's own folder, STORAGE/Android/data/PACKAGE/files. Apps see those of one another.
+  static std::string DataFolder();
+
+  static int MemorySize();          // "memory": whole megabytes
+  static int FreeSpace();           // "free": the same, where the saves lie
+  static std::string SystemText();  // "system"
+
+  // The page where the player may change what the app is allowed. False when the device has none.
+  static bool OpenAppSettings();
+
+  // What the file says, or was told since; empty when it says nothing.
+  static std::string Setting(std::string_view name);
+  static void Set(std::string_view name, std::string_view value);
+};
+
+}

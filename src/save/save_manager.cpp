@@ -1,0 +1,156 @@
+#include "save/save_manager.h"
+
+#include <cerrno>
+#include <cstring>
+#include <filesystem>
+#include <sstream>
+
+#include "core/binary_date.h"
+#include "core/game_information.h"
+#include "core/game_manager.h"
+#include "engine/files.h"
+#include "engine/json.h"
+#include "engine/services/device.h"
+#include "engine/time/calendar.h"
+#include "save/family_lock.h"
+
+namespace Tillory::Core {
+
+void TYSaveManager::CommonData::SetHearts(int32_t hearts) {
+  _hearts = hearts;
+  OnHeartsChaged(hearts);
+}
+
+void TYSaveManager::DailyGifts::CollectDay() {
+  ++currentWeekDay;
+  lastYearDay = BinaryDate::OfDevice(Calendar::Now());
+}
+
+bool TYSaveManager::DailyGifts::IsNewDay() const {
+  constexpr int64_t day = 24 * 60 * 60;
+  if (lastYearDay != 0 && Calendar::Now() - BinaryDate::Seconds(lastYearDay) < day) return false;
+  OnNewDay(currentWeekDay);
+  return true;
+}
+
+static int64_t CurrentBuildDate() { return RuntimeGameInformations::Instance()->BinaryBuildDate(); }
+
+void TYSaveManager::UpdateInformations::AddCurrentGameVersion() { recievedGameUpdates.push_back(CurrentBuildDate()); }
+double TYSaveManager::UpdateInformations::LatestGameBuild() const {
+  return recievedGameUpdates.empty() ? 0 : static_cast<double>(recievedGameUpdates.back());
+}
+bool TYSaveManager::UpdateInformations::IsUpdateInstall() const {
+  return static_cast<double>(CurrentBuildDate()) != LatestGameBuild();
+}
+
+// ---- Files
+
+std::string TYSaveManager::LocalPath() {
+  std::string folder = TYGameManager::SharedFolder() + "/" + TYGameManager::Instance()->GameName;
+  std::error_code ignored;  // shows again when the file is written
+  std::filesystem::create_directories(folder, ignored);
+  return folder + "/" + FILENAME;
+}
+std::string TYSaveManager::GeneralPath() { return TYGameManager::SharedFolder() + "/" + FILENAME; }
+
+// Two lines for each record: its name, and all that it holds. One that can't be read costs nothing but itself.
+template <class Visit>
+static void ReadPairs(const std::string& path, Visit visit) {
+  std::istringstream lines(Files::Read(path).value_or(""));
+  std::string name, record;
+  while (std::getline(lines, name) && std::getline(lines, record)) {
+    visit([&](std::string_view wanted, auto& target) {
+      if (name == wanted && !ReadRecord(target, record)) LogWarning("Left out what ", path, " says of ", name);
+    });
+  }
+}
+
+void TYSaveManager::Read(const std::string& path) {
+  ReadPairs(path, [this](auto read) {
+    read("commonData", commonData);
+    read("dailyGifts", dailyGifts);
+    read("versioning", versioning);
+    read("roomInformations", roomInformations);
+  });
+  known = commonData;
+}
+
+void TYSaveManager::Load() {
+  std::string local = LocalPath(), general = GeneralPath();
+  if (std::filesystem::exists(local)) {
+    Read(local);
+  } else {
+    Read(general);
+    Save();
+  }
+  Read(general);
+  // If the family's file was lost, its count must not begin anew: all apps would take that for a reset.
+  commonData.lastReset = std::max(commonData.lastReset, versioning.lastReset);
+}
+
+static bool WriteSave(const std::string& path, const std::string& text) {
+  if (Files::Read(path) == text || Files::Replace(path, text)) return true;
+  LogError("DISK IS FULL ON SAVE :", std::strerror(errno));
+  return false;
+}
+
+void TYSaveManager::Save() {
+  std::string text = Text("dailyGifts\n", WriteRecord(dailyGifts), "\nversioning\n", WriteRecord(versioning),
+                          "\nroomInformations\n", WriteRecord(roomInformations), "\n");
+  if (WriteSave(LocalPath(), text)) SaveCommonData();
+}
+
+// Other apps may have written meanwhile: only what has changed here replaces what they say.
+void TYSaveManager::SaveCommonData() {
+  FamilyLock lock(1);
+  if (!lock) return LogWarning("Another app holds the family's files: the hearts are saved later");
+
+  CommonData theirs = known;
+  ReadPairs(GeneralPath(), [&](auto read) { read("commonData", theirs); });
+  auto take = [&](auto CommonData::*member) {
+    if (commonData.*member == known.*member) commonData.*member = theirs.*member;
+  };
+  int64_t hearts = int64_t{theirs._hearts} + commonData._hearts - known._hearts;
+  commonData._hearts = static_cast<int32_t>(std::clamp<int64_t>(hearts, 0, INT32_MAX));
+  commonData.lastReset = std::max(commonData.lastReset, theirs.lastReset);
+  take(&CommonData::mapVersion);
+  take(&CommonData::showInFront);
+  take(&CommonData::showCarInFront);
+  take(&CommonData::car);
+  known = theirs;
+  if (WriteSave(GeneralPath(), Text("commonData\n", WriteRecord(commonData), "\n"))) known = commonData;
+}
+
+// ---- When
+
+void TYSaveManager::HandleAwake() {
+  ManagerSingleton::HandleAwake();
+  TYGameManager::Instance()->onFoundPath.Add(*this, &TYSaveManager::HandlePathFound);
+}
+
+void TYSaveManager::HandlePathFound() {
+  TYGameManager& game = *TYGameManager::Instance();
+  game.onFoundPath.Remove(*this, &TYSaveManager::HandlePathFound);
+  Load();
+  if (versioning.gameName == game.GameName && versioning.lastReset == commonData.lastReset) return;
+  versioning.gameName = game.GameName;
+  versioning.lastReset = commonData.lastReset;
+  Save();
+}
+
+void TYSaveManager::HandleStart() {
+  started = true;
+  TYGameManager::Instance()->focused.Add(*this, &TYSaveManager::HandleFocus);
+  TYGameManager::Instance()->unfocused.Add(*this, &TYSaveManager::HandleUnfocus);
+}
+
+void TYSaveManager::HandleFocus() {
+  if (!started) return;
+  Load();
+  if (commonData.showInFront != Device::PackageName()) return;
+  roomInformations = {};
+  commonData.showInFront.clear();
+  Save();
+}
+
+}

@@ -1,0 +1,63 @@
+#pragma once
+#include <optional>
+
+#include "engine/engine.h"
+
+// The family's own popups and screens, which lie over the game.
+namespace Tillory::Vessant {
+
+class UIScreen : public Behaviour {
+ public:
+  bool Active() const { return object.IsActiveSelf(); }
+  void Show() { object.SetActive(true); }
+  void Hide() { object.SetActive(false); }
+};
+
+class UIPopup : public Behaviour {
+ public:
+  bool Active() const { return object.IsActiveSelf(); }
+  void Show() { object.SetActive(true); }
+  void Hide() { object.SetActive(false); }
+};
+
+// Asks whether the game may save. Texts are keys of the translation.
+class UIPopUpPermission : public UIPopup {
+ public:
+  using ClickHandler = Handler<void>;
+
+  void ShowPopup(bool isBlocked, std::string_view message, std::string_view okButtonText, bool showCancelButton,
+                 std::string_view exitButtonText, ClickHandler okCallback, std::optional<ClickHandler> cancelCallback,
+                 bool showWarning);
+  void ClickOk();
+  void ClickExit();
+  const std::string& Message() const { return message; }
+
+ private:
+  std::string message;
+  std::optional<ClickHandler> ok, exit;
+};
+
+// What lies over the main scene.
+class UICanvasMainScene : public Behaviour {
+ public:
+  Ref<UIScreen> screenCrossPromo;  // shows the other apps of the family
+
+  static inline Ref<UICanvasMainScene> Instance;
+
+ private:
+  void OnCreated() { Instance = *this; }
+};
+
+// The advertisements of a location.
+class UICanvasMonetization : public Behaviour {
+ public:
+  static inline Ref<UICanvasMonetization> Instance;
+
+  bool IsAnyPopupActive() const { return false; }
+  bool IsAnyScreenActive() const { return false; }
+
+ private:
+  void OnCreated() { Instance = *this; }
+};
+
+}
