@@ -85,8 +85,8 @@ static PlaySettings WithOwnVolume(PlaySettings settings, float volume) {
 }
 
 Ref<TYAudioController> TYSoundManager::Play(GeneralConsumingSound type, const PlaySettings& settings) {
-  const SoundData* sound = GetFoodSoundData(
-      consumingSounds, EnumTable<Core::GeneralConsumingSound>::info.NameOf(static_cast<int64_t>(type)));
+  constexpr std::string_view names[] = {"Default", "Bite", "Drink", "Custom"};
+  const SoundData* sound = GetFoodSoundData(consumingSounds, names[static_cast<int>(type)]);
   return sound ? Play(sound->audio, WithOwnVolume(settings, sound->volume)) : nullptr;
 }
 
@@ -165,7 +165,6 @@ void TYSoundManager::HandleAwake() {
 
 // In the menu the game says its name, and then the menu's music begins.
 void TYSoundManager::HandleStart() {
-  listener = nullptr;
   auto camera = TYCameraManager::Instance;
   auto rooms = TYGeneralGameManager::Instance;
   if (!camera || !rooms || !rooms->IsStartRoom(camera->CurrentRoom())) return;

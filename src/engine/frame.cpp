@@ -12,6 +12,7 @@
 #include "engine/sound/audio_source.h"
 #include "engine/time/calls.h"
 #include "engine/time/clock.h"
+#include "engine/time/preferences.h"
 #include "engine/time/timed.h"
 #include "engine/time/tween.h"
 
@@ -51,6 +52,7 @@ void App::Pause(bool paused) {
   if (paused) Touches::CancelAll();
   PauseSound(paused);
   Scene::Current().Send(Notice::OnAppPause, paused);
+  if (paused) Preferences::Save();  // after the notice, in which the game may write some
 }
 
 void App::Focus(bool focused) { Scene::Current().Send(Notice::OnAppFocus, focused); }

@@ -304,7 +304,7 @@ class ContentBaker {
 
   void BakeEntry(ContentEntry& entry) {
     if (entry.kind == AssetKind::Prefab && !entry.isRoom) BakePrefab(entry);
-    if (entry.kind == AssetKind::Settings && entry.type) BakeSettings(entry);
+    if (entry.kind == AssetKind::Settings && entry.type && entry.text) BakeSettings(entry);
   }
 
   void BakePrefab(ContentEntry& entry) {

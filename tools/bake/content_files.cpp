@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <nlohmann/json.hpp>
 
+#include "engine/content/text_asset.h"
 #include "tools/bake/content_objects.h"
 
 namespace Tillory {
@@ -60,7 +62,9 @@ void ContentFiles::ReadFolder(const std::string& folder) {
       faults.Add(std::move(errors));
     } else if (kind == ".app" || kind == ".room" || kind == ".prefab" || kind == ".asset" || kind == ".list") {
       ReadText(file, path, kind);
-    } else if (kind != ".md" && kind != ".json") {
+    } else if (kind == ".json") {
+      ReadJson(file, path);
+    } else if (kind != ".md") {
       faults.Add(file, 1, Text("the game reads no ", kind, " files; content/README.md says which it does"));
     }
   }
@@ -103,6 +107,28 @@ void ContentFiles::ReadText(const std::string& file, const std::string& path, st
   entry.text = &parsed;
   entry.isRoom = kind == ".room";
   if (kind == ".asset") faults.Attempt(parsed, 1, [&] { entry.type = &FindSettingsClass(parsed); });
+}
+
+// Baked as settings whose only member is the text.
+void ContentFiles::ReadJson(const std::string& file, const std::string& path) {
+  std::ifstream stream(file, std::ios::binary);
+  std::string text{std::istreambuf_iterator<char>(stream), {}};
+  try {
+    static_cast<void>(nlohmann::json::parse(text));
+  } catch (const nlohmann::json::parse_error& error) {
+    auto end = text.begin() + static_cast<std::ptrdiff_t>(std::min(error.byte, text.size()));
+    faults.Add(file, 1 + static_cast<int>(std::count(text.begin(), end, '\n')), error.what());
+  }
+  ContentEntry& entry = AddEntry(path, AssetKind::Settings, file);
+  entry.type = &ClassInfo::Of<TextAsset>();
+  auto fields = entry.type->allFields;
+  auto place = std::ranges::find(fields, "text", &FieldInfo::name) - fields.begin();
+  ByteWriter writer;
+  writer.Put(uint16_t{1});
+  writer.Put(static_cast<uint16_t>(place));
+  writer.PutText(text);
+  writer.Put(uint16_t{0});
+  entry.baked = std::move(writer.bytes);
 }
 
 // Facts about many files in one place.

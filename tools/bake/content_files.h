@@ -51,7 +51,7 @@ struct ContentEntry {
   int line = 1;
   int32_t number = 0;
   AssetKind kind = AssetKind::Settings;
-  const TextFile* text = nullptr;   // of prefabs, rooms and settings
+  const TextFile* text = nullptr;   // of prefabs, rooms and settings; JSON has none
   const ClassInfo* type = nullptr;  // of settings
   bool isRoom = false;              // a part of scenes, never a template
   std::string baked;
@@ -104,6 +104,7 @@ class ContentFiles {
   ContentEntry& AddEntry(const std::string& path, AssetKind kind, const std::string& file, int line = 1);
   void ReadText(const std::string& file, const std::string& path, std::string_view kind);
   void ReadList(const TextFile& file);
+  void ReadJson(const std::string& file, const std::string& path);
   const ContentEntry* Choose(std::string_view name, const TextFile& asking, int line,
                              const std::vector<const ContentEntry*>& among) const;
 

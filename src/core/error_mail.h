@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/engine.h"
+
+namespace Tillory {
+
+// Mails each error that reaches the engine's log to those who can mend it, once, while the device is on a local
+// network. It is there from the first scene on and outlives all of them.
+class Logger : public Behaviour {
+ public:
+  static Ref<Logger> Instance();
+  static void SetInstance();
+
+  void LogReceived(std::string_view message, std::string_view stackTrace, LogLevel type);
+
+ private:
+  void OnCreated();
+  void OnDestroyed();
+
+  static inline Ref<Logger> _instance;
+};
+
+}
