@@ -184,7 +184,7 @@ TEST_F(DrivenRoom, RecordsStatesEventsAndTheCamera) {
   ASSERT_EQ(events.size(), 1u);
   EXPECT_EQ(events[0],
             nlohmann::json({{"frame", 90}, {"object", "SmallCloud"}, {"component", "Cloud"}, {"event", "OnTurned"}}));
-  EXPECT_EQ(record.back(), nlohmann::json({{"frame", 91}, {"camera", {0, 5}}, {"size", 5}, {"room", ""}}));
+  EXPECT_EQ(record.back(), nlohmann::json({{"frame", 91}, {"camera", {0, 5}}, {"size", 5}, {"room", "Play"}}));
 }
 
 TEST_F(DrivenRoom, HearsTouchesAndSounds) {

@@ -3,6 +3,7 @@
 #include "core/camera_bounds.h"
 #include "core/camera_manager.h"
 #include "core/sound_manager.h"
+#include "engine/machines/state_machine.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 
@@ -59,7 +60,7 @@ bool TYClickableObject::PointerHold(Vector2 position, int) {
 
 void TYClickableObject::PointerDrag(Vector2 position, Vector2 moved) {
   if (actAsBackground && (Clock::Now() < lastTime || moved.Length() > longestMove)) return;
-  OnPointerDrag(*this, position);
+  Tell(OnPointerDrag, "OnPointerDrag", position);
 }
 
 void TYClickableObject::PointerUp(Vector2 position) {
@@ -78,8 +79,10 @@ void TYClickableObject::PointerUp(Vector2 position) {
   SimulatePointerUp(position);
 }
 
-void TYClickableObject::SimulatePointerDown(Vector2 position) { OnPointerDown(*this, position); }
-void TYClickableObject::SimulatePointerUp(Vector2 position) { OnPointerUp(*this, position); }
+void TYClickableObject::Tell(const DelegatePosition& event, std::string_view name, Vector2 position) {
+  event(*this, position);
+  if (auto machine = GetComponent<StateMachine>()) machine->Send(name);
+}
 
 void TYClickableObject::PlayOnce(const Ref<AudioClip>& clip, float volume, int32_t& playID) {
   auto sounds = TYSoundManager::Instance;

@@ -32,9 +32,9 @@ class TYClickableObject : public IRequireOrderAndLayerUpdate, public IInput {
   bool PointerHold(Vector2 position, int pointerIndex) final;
   void PointerDrag(Vector2 position, Vector2 delta) final;
 
-  // Tell the listeners, without a sound.
-  void SimulatePointerDown(Vector2 position);
-  void SimulatePointerUp(Vector2 position);
+  // Tell the listeners and the state machine, without a sound.
+  void SimulatePointerDown(Vector2 position) { Tell(OnPointerDown, "OnPointerDown", position); }
+  void SimulatePointerUp(Vector2 position) { Tell(OnPointerUp, "OnPointerUp", position); }
 
   Vector2 PointerPosition() const { return pointerPosition; }  // as last seen
   Ref<Collider> EventCollider();
@@ -45,6 +45,7 @@ class TYClickableObject : public IRequireOrderAndLayerUpdate, public IInput {
   static constexpr float delay = 0.25f;
 
   void Press(Vector2 position);
+  void Tell(const DelegatePosition& event, std::string_view name, Vector2 position);
   void PlayOnce(const Ref<AudioClip>& clip, float volume, int32_t& playID);
 
   Vector2 pointerPosition;

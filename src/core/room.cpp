@@ -97,6 +97,16 @@ void TYRoom::HandleRoomChanged(RoomInformations& room) {
   for (auto& resource : resources) {
     if (resource) isHere ? resource->Load() : resource->Unload();
   }
+  isHere ? DynamicAtlass().Load() : DynamicAtlass().Unload();
+}
+
+DynamicAtlass& TYRoom::DynamicAtlass() {
+  if (!dynamicAtlass) {
+    std::vector<Ref<SpriteRenderer>> renderers;
+    for (auto& sprite : GetComponentsBelow<RuntimeSprite>(true)) renderers.push_back(sprite->GetSpriteRenderer());
+    dynamicAtlass.emplace(std::move(renderers));
+  }
+  return *dynamicAtlass;
 }
 
 void TYRoom::OnDisabled() { std::erase(rooms, *this); }

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/dynamic_atlass.h"
 #include "core/general_game_manager.h"
 #include "engine/sound/audio_clip.h"
 
@@ -49,6 +50,8 @@ class TYRoom : public TYBehaviour {
   void UpdateBackgroundMusic(float percent);
   bool IsInThisRoom() const;  // the camera
   bool IsInThisRoom(const RoomInformations& room) const { return room.RoomName == RoomTag.RoomName; }
+  // Its sprites that can be taken away.
+  Core::DynamicAtlass& DynamicAtlass();
 
  private:
   void OnCreated();
@@ -60,7 +63,8 @@ class TYRoom : public TYBehaviour {
   void HandleCameraMoved(float x);
 
   Ref<AudioSource> sourceOne, sourceTwo;
-  bool isMuted = false;                             // for players that aren't there yet
+  bool isMuted = false;  // for players that aren't there yet
+  std::optional<Core::DynamicAtlass> dynamicAtlass;
   std::vector<Ref<RuntimeResourceBase>> resources;  // of the whole room
 };
 

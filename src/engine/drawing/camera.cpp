@@ -93,7 +93,7 @@ void Camera::Render(const SceneObject& only) {
   if (!targetTexture) Screen::Present();
 }
 
-void Camera::Show(const Texture& texture) {
+void Camera::Show(const Texture& texture, const Rect& place, const Color& color) {
   if (!isDrawing) return;
   Texture::Place at = texture.Find();
   if (!at.surface) return;
@@ -101,11 +101,12 @@ void Camera::Show(const Texture& texture) {
   painter.Begin(Target(), PixelRect(), {{2, 0}, {0, 2}, {-1, -1}});
   auto u = [&](float x) { return Vertex::Share(x / static_cast<float>(at.surface->Width())); };
   auto v = [&](float y) { return Vertex::Share(y / static_cast<float>(at.surface->Height())); };
-  Vector2 low = at.part.Min(), high = at.part.Max();
-  painter.AddQuad(*at.surface, {{{0, 0}, u(low.x), v(low.y), {}},
-                                {{1, 0}, u(high.x), v(low.y), {}},
-                                {{1, 1}, u(high.x), v(high.y), {}},
-                                {{0, 1}, u(low.x), v(high.y), {}}});
+  Vector2 low = at.part.Min(), high = at.part.Max(), from = place.Min(), to = place.Max();
+  Color32 tint = Premultiplied(color);
+  painter.AddQuad(*at.surface, {{{from.x, from.y}, u(low.x), v(low.y), tint},
+                                {{to.x, from.y}, u(high.x), v(low.y), tint},
+                                {{to.x, to.y}, u(high.x), v(high.y), tint},
+                                {{from.x, to.y}, u(low.x), v(high.y), tint}});
   painter.End();
 }
 

@@ -46,8 +46,8 @@ class [[not_saved]] Camera : public Behaviour {
   void Render();
   // A photograph: of this object and what is below it, whatever else stands there.
   void Render(const SceneObject& only);
-  // Within OnRenderEnds: this picture in place of its own.
-  void Show(const Texture& texture);
+  // Within OnRenderEnds: this picture over its own. The place is a share of its strip and may go beyond it.
+  void Show(const Texture& texture, const Rect& place = {0, 0, 1, 1}, const Color& color = {});
 
   // The frame's own: a regular picture counts for what is visible, also when nobody wants to see it.
   void Draw(bool isRegular, bool isWanted, const SceneObject* only = nullptr);

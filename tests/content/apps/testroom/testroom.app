@@ -4,8 +4,14 @@ package tillory.testroom
 order 1000
 
 scene Main
+    - UnsavedGame
+        UnsavedGame
+    - Game
+        TYGameManager GameName=testroom gameCamera=Camera managers=[testroom/rooms managers/camera]
     - Camera  at 0 5 -100
         Camera size=5
+        TYCameraBounds
+        AudioListener
     - Menu  menu  at -45 0
     - Play  play
     - Next  next  at 60 0

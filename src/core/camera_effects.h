@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/engine.h"
+
+namespace Tillory {
+class Camera;
+class Texture;
+}
+
+namespace Tillory::Core {
+
+class TYUserInterface;
+
+// On the game's camera: lets the picture of a moment ago grow and fade over the live one, with the interface hidden.
+class TYCameraEffects : public Behaviour {
+ public:
+  static inline Ref<TYCameraEffects> Instance;
+
+  Event<> fadeComplete;
+  bool useTransparency = true;  // or else the old picture darkens
+
+  static bool IsTransitioning() { return Instance && Instance->opacity != 1; }
+  // Not in the start room, nor while one is under way.
+  static void BeginTransition(bool useTransparency = true);
+
+ private:
+  void OnCreated();
+  void OnLateFrame();
+  void OnDestroyed();
+  void HandleRenderEnds(Camera& camera);
+  void HideInterface();
+  void ShowInterface();
+
+  bool transition = false;  // the picture is yet to be taken
+  float opacity = 1;
+  Ref<Texture> tempTexture;
+  std::vector<Ref<TYUserInterface>> disabledInterfaces;
+};
+
+}
