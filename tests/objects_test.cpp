@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <numeric>
+
 #include "engine/frame.h"
 #include "engine/objects/destruction.h"
 #include "engine/objects/passes.h"
@@ -55,6 +57,17 @@ TEST_F(Objects, HearOfTheirLifeInOrder) {
   DestroyNow(&room);
   EXPECT_EQ(Diary::Take(),
             "Room disabled, Lamp disabled, Bulb disabled, Room destroyed, Lamp destroyed, Bulb destroyed");
+}
+
+TEST_F(Objects, DontCareWhatWasInTheirMemory) {
+  for (int i = 0; i < 100; ++i) {
+    std::string dirt(sizeof(SceneObject) - 1, ' ');
+    std::iota(dirt.begin(), dirt.end(), 'a');
+    dirt.clear();
+    dirt.shrink_to_fit();
+    auto& thing = SceneObject::Create("Thing");
+    ASSERT_EQ(&thing.transform.transform, &thing.transform);
+  }
 }
 
 TEST_F(Objects, MaySwitchOffAndDestroyOthersWhileTheyWakeUp) {

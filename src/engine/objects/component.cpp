@@ -14,10 +14,10 @@ static void Tell(Component& component, Notice notice) {
   }
 }
 
-// The transform is the first component of every object, and its own transform.
+// A transform is its own; it is made before anything else of its object can be read.
 Component::Component()
     : object(*hostOfNewComponent),
-      transform(object.components.empty() ? reinterpret_cast<Transform&>(*this) : object.transform) {}
+      transform(&Class() == &ClassTable<Transform>::info ? reinterpret_cast<Transform&>(*this) : object.transform) {}
 
 Component::~Component() = default;
 
