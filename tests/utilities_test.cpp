@@ -4,6 +4,7 @@
 
 #include <map>
 
+#include "core/camera_bounds.h"
 #include "core/identifier.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sorting_group.h"
@@ -93,7 +94,9 @@ TEST_F(UtilitiesTest, FrontIsDecidedByHierarchyThenOrderThenDepth) {
 }
 
 TEST_F(UtilitiesTest, HigherThingsLieBehindLowerOnes) {
-  SceneObject::Create("Camera").AddComponent<Camera>().size = 5;
+  auto& camera = SceneObject::Create("Camera").AddComponent<Camera>();
+  camera.object.AddComponent<TYCameraBounds>();
+  camera.size = 5;
   for (auto [y, order] : {std::pair{-0.5f, 31000}, {0.f, 30996}, {5.f, 15496}, {10.f, -3}, {NAN, 31000}}) {
     EXPECT_EQ(TYUtilities::GetOrderByY(y), order) << "at " << y;
   }

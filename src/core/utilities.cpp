@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "core/camera_bounds.h"
 #include "core/identifier.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sorting_group.h"
@@ -46,7 +47,7 @@ bool TYUtilities::IsAInFront(const Drawn& a, const Drawn& b) {
 
 int TYUtilities::GetOrderByY(float y) {
   if (!(y >= 0)) return 31000;
-  float order = ((y + 0.001f) / (-2 * Camera::Main()->size) + 1) * 31000;
+  float order = ((y + 0.001f) / (-2 * TYCameraBounds::Instance()->GameCamera().size) + 1) * 31000;
   return static_cast<int>(std::max(order, -1e9f));
 }
 
