@@ -9,7 +9,8 @@
 namespace Tillory {
 
 static std::string_view FamilyWord() {
-  auto type = RuntimeGameInformations::Instance()->shareFolderType;
+  auto information = RuntimeGameInformations::Instance();
+  auto type = information ? information->shareFolderType : FrameworkDirectories::SharedFolderType::brightlane;
   return EnumTable<FrameworkDirectories::SharedFolderType>::info.NameOf(static_cast<int64_t>(type));
 }
 

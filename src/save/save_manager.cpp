@@ -33,7 +33,10 @@ bool TYSaveManager::DailyGifts::IsNewDay() const {
   return true;
 }
 
-static int64_t CurrentBuildDate() { return RuntimeGameInformations::Instance()->BinaryBuildDate(); }
+static int64_t CurrentBuildDate() {
+  auto information = RuntimeGameInformations::Instance();
+  return information ? information->BinaryBuildDate() : 0;
+}
 
 void TYSaveManager::UpdateInformations::AddCurrentGameVersion() { recievedGameUpdates.push_back(CurrentBuildDate()); }
 double TYSaveManager::UpdateInformations::LatestGameBuild() const {

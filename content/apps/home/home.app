@@ -3,7 +3,10 @@ title "Home"
 package tillory.home
 order 1
 
+scene Loading
+    - Loading  start/loading
+    - Permission  start/permission
 scene Main
-    - Camera  at 0 5 -100
-        Camera size=5
+    - Game  start/game
+        TYGameManager GameName=home managers=[managers/camera home/rooms managers/saves managers/sounds]
     - Bedroom  bedroom

@@ -7,7 +7,7 @@ scene Main
     - UnsavedGame
         UnsavedGame
     - Game
-        TYGameManager GameName=testroom gameCamera=Camera managers=[testroom/rooms managers/camera]
+        TYGameManager GameName=testroom gameCamera=Camera managers=[managers/camera testroom/rooms managers/saves]
     - Camera  at 0 5 -100
         Camera size=5
         TYCameraBounds
