@@ -4,10 +4,10 @@
 #include <set>
 
 #include "core/capture_image.h"
+#include "core/clickable.h"
 #include "core/dynamic_atlass.h"
 #include "core/look_at_camera.h"
 #include "core/random_numbers.h"
-#include "core/sorting.h"
 #include "core/values_enumerator.h"
 #include "core/wait.h"
 #include "engine/drawing/camera.h"
@@ -178,6 +178,16 @@ TEST_F(SmallParts, CapturedPicturesStayInTheirFolder) {
   EXPECT_EQ(booth.capture->Pixel(1, 20), Color32(255, 0, 0)) << "it fills the picture from side to side";
   EXPECT_EQ(booth.capture->Pixel(20, 5).a, 0);
   std::filesystem::remove_all(folder);
+}
+
+TEST_F(SmallParts, WhatIsTouchedIsSortedAsOne) {
+  auto& lamp = Make<TYClickableObject>();
+  EXPECT_EQ(lamp.SortingOrder(), 0);
+  lamp.UpdateSorting(5, SpriteLayer::S_DRAGGABLE);
+  auto group = lamp.GetComponent<SortingGroup>();
+  EXPECT_EQ(group->sortingOrder, 5);
+  EXPECT_EQ(group->SortingLayerName(), "S_DRAGGABLE");
+  EXPECT_EQ(lamp.GetComponents<SortingGroup>().size(), 1u);
 }
 
 TEST_F(SmallParts, BehavioursMoveTheirObject) {

@@ -40,6 +40,7 @@ struct UtilitiesTest : testing::Test {
     static auto sprite = [] {
       auto made = New<Sprite>();
       made->vertices = {{-1, 0}, {3, 0}, {0, 2}};
+      made->UpdateBox();
       return made;
     }();
     auto& renderer = Picture(0, 0, parent);
@@ -130,6 +131,16 @@ TEST_F(UtilitiesTest, SpritesAreMeasuredAtScaleOneWhereTheyStand) {
   ExpectBox(TYUtilities::CalculateBoundsFromRenderers(toy.transform), 11, 22, 15, 25);
   hat.object.SetLayer(Layers::Find("L_IGNOREBOUNDS"));
   ExpectBox(TYUtilities::CalculateBoundsFromRenderers(toy.transform), 11, 22, 15, 24);
+
+  // The same as if it really were taken out of its room.
+  room.transform.SetAngle(30);
+  room.transform.SetLocalScale({-2, 1, 1});
+  auto inRoom = TYUtilities::CalculateBoundsFromRenderers(toy);
+  toy.transform.SetParent(nullptr);
+  toy.transform.SetLocalScale({1, 1, 1});
+  Bounds outside = body.Bounds();
+  ExpectBox(inRoom, outside.Min().x, outside.Min().y, outside.Max().x, outside.Max().y);
+
   body.sprite = nullptr;
   EXPECT_EQ(TYUtilities::CalculateBoundsFromRenderers(toy).width, -INFINITY);
   EXPECT_TRUE(std::isnan(TYUtilities::CalculateBoundsFromRenderers(toy).x));
