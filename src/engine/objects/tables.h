@@ -201,7 +201,7 @@ decltype(auto) Convert(const Value& value) {
     if (value.GetKind() != Value::Kind::Text) throw BadArgument();
     return T(value.Text());
   } else if constexpr (std::is_pointer_v<T> && std::is_base_of_v<Object, std::remove_pointer_t<T>>) {
-    return FromObject<std::remove_pointer_t<T>>(value.Target().Target()).Get();
+    return FromObject<std::remove_cv_t<std::remove_pointer_t<T>>>(value.Target().Target()).Get();
   } else if constexpr (!std::is_void_v<typename TargetOf<T>::type>) {
     return FromObject<typename TargetOf<T>::type>(value.Target().Target());
   } else if constexpr (std::is_base_of_v<Object, T>) {
