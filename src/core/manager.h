@@ -51,4 +51,17 @@ class SceneSingleton : public TYBehaviour {
   static inline Ref<T> instance;
 };
 
+// The same for what is no part of the game itself: the first active one.
+template <class T>
+class Singleton : public Behaviour {
+ public:
+  static Ref<T> instance() {
+    if (!found) found = Scene::Current().FindFirst<T>();
+    return found;
+  }
+
+ private:
+  static inline Ref<T> found;
+};
+
 }

@@ -1,0 +1,23 @@
+# From the first picture into three rooms, with saving on.
+title "Start"
+package tillory.startroom
+order 1002
+
+scene Loading
+    - Loading  start/loading
+    - Permission  start/permission
+scene Main
+    - Game  start/game
+        TYGameManager GameName=startroom enableSharing=false
+            managers=[managers/camera startroom/rooms managers/saves managers/sounds]
+        UICanvasMainScene screenCrossPromo=Promotion
+    - Promotion  off
+        UIScreen
+    - Hall
+        TYRoom RoomTag={RoomName=Hall}
+        - Sign  at 0 5
+            SpriteRenderer sprite=testroom/ball sortingLayerName=S_DRAGGABLE sortingOrder=32767
+    - Attic  at 40 0
+        TYRoom RoomTag={RoomName=Attic} PreviousRoom={RoomName=Hall}
+    - Cellar  at 80 0
+        TYRoom RoomTag={RoomName=Cellar}
