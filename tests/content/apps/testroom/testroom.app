@@ -7,7 +7,9 @@ scene Main
     - UnsavedGame
         UnsavedGame
     - Game
-        TYGameManager GameName=testroom gameCamera=Camera managers=[managers/camera testroom/rooms managers/saves]
+        TYGameManager GameName=testroom gameCamera=Camera
+            managers=[managers/camera testroom/rooms managers/saves managers/sounds managers/resources]
+        UICanvasMainScene
     - Camera  at 0 5 -100
         Camera size=5
         TYCameraBounds
