@@ -167,6 +167,12 @@ TEST_F(TouchTest, AToyWhoseFingerWentUnnoticedIsLetGo) {
 
   toy.SetWorldPosition({0, 5});
   lose();
+  Down(0, onNothing);
+  EXPECT_FALSE(toy.IsMoving());
+  Up(0);
+
+  toy.SetWorldPosition({0, 5});
+  lose();
   camera.DropAllObjects();
   EXPECT_FALSE(toy.IsMoving());
 }

@@ -46,8 +46,8 @@ void TYCameraManager::HandlePointerDown(Vector2 worldPosition, int pointerID) {
   onPointerDown(worldPosition);
   auto game = TYGameManager::Instance();
   if (Touches::IsOverInterface(pointerID) || !game || !game->GameStarted()) return;
+  LetGo(pointerID);  // what an earlier finger of that number may have left behind
   if (auto object = GetObjectAtPosition(worldPosition)) {
-    LetGo(pointerID);  // what an earlier finger of that number may have left behind
     Hold(pointerID, object, worldPosition);
     object->PointerDown(worldPosition);
   } else {
