@@ -1,6 +1,7 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -153,7 +154,7 @@ class DrivenRoom : public testing::Test {
     return found;
   }
 
-  std::string folder = testing::TempDir() + "tillory-driven";
+  std::string folder = testing::TempDir() + "tillory-driven-" + std::to_string(getpid());
   std::vector<nlohmann::json> record;
 };
 
