@@ -104,8 +104,8 @@ TEST_F(SavesTest, AppsWaitForOneAnother) {
 TEST_F(SavesTest, ADamagedLineCostsOneRecord) {
   WriteCommon("commonData\n{\"_hearts\":7,\"lastReset\":1e99}\n");
   Files::Replace(family + "/startroom/Save.json",
-                 "dailyGifts\r\n"
-                 "{\"currentWeekDay\":3}\r\n"
+                 "dailyGifts\n"
+                 "{\"currentWeekDay\":3}\n"
                  "versioning\n"
                  "{\"recievedGameUpdates\":[5],\"lastReset\":4,\"gameNa\n"
                  "roomInformations\n"
@@ -113,6 +113,7 @@ TEST_F(SavesTest, ADamagedLineCostsOneRecord) {
                  "commonData");
   auto& saves = Begin();
   EXPECT_EQ(saves.commonData.Hearts(), 0);
+  EXPECT_EQ(saves.dailyGifts.currentWeekDay, 3);
   EXPECT_TRUE(saves.versioning.recievedGameUpdates.empty());
   EXPECT_EQ(saves.roomInformations.lastRoom, "Attic");
   EXPECT_EQ(saves.roomInformations.lastRoomPosition, 0.25f);

@@ -90,6 +90,17 @@ TEST_F(StartTest, ThePlayerMayPlayWithoutSaving) {
   }
 }
 
+TEST_F(StartTest, ThePhonesSettingsCanChangeTheAnswer) {
+  Device::Set("permission", "blocked");
+  Wait(3);
+  PermissionHandler::Instance->OpenSettings();
+  App::Focus(false);
+  Device::Set("permission", "granted");
+  App::Focus(true);
+  EXPECT_LT(WaitForMainScene(), 15);
+  EXPECT_TRUE(Game().enableSharing);
+}
+
 static int savesCounted;
 
 TEST_F(StartTest, APauseSavesAndLeadsToTheStartRoom) {

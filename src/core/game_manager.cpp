@@ -93,18 +93,20 @@ void TYGameManager::OnDisabled() { Drive(&IManager::HandleDisable); }
 void TYGameManager::OnAppPause(bool pauseStatus) {
   if (!listenToFocusUnfocus || IsLoading() || !gameStarted || pauseStatus != IsPaused) return;
   IsPaused = !pauseStatus;
+  // Whatever a listener does wrong, the rooms are saved and loaded.
   if (!pauseStatus) {
-    focused(*this);
+    Guard(this, [&] { focused(*this); });
     loadingData = StartRoutine(LoadData());
     return;
   }
-  unfocused(*this);
+  Guard(this, [&] { unfocused(*this); });
   if (enableSharing) ShowCover();
-  auto general = TYGeneralGameManager::Instance;
-  if (TYCameraManager::Instance && general && !general->rooms.empty()) {
+  Guard(this, [&] {
+    auto general = TYGeneralGameManager::Instance;
+    if (!TYCameraManager::Instance || !general || general->rooms.empty()) return;
     TYCameraManager::Instance->GoToRoom(general->rooms[0], 0.5f);
     if (gameCamera) gameCamera->Render();
-  }
+  });
   TYSharing::Instance().Save();
 }
 

@@ -52,6 +52,7 @@ class PermissionHandler : public Behaviour {
   static bool IsNotPermissionBlocked();
   // A new build asks again.
   bool CheckIfPermissionIsBlocked(Permission permission) const;
+  void SavePrefsForAskedPermission();
 
   void StartUp();
   void CheckPermissionAgain() { StartUp(); }
@@ -74,7 +75,6 @@ class PermissionHandler : public Behaviour {
   Routine OnStarted();
   void OnAppFocus(bool focused);
   void Ask(std::string_view message, std::string_view okText = "");
-  void SavePrefsForAskedPermission();
   std::string AskedKey(Permission permission) const;
 
   bool _settingsOpened = false;
