@@ -34,14 +34,17 @@ Bounds SpriteRenderer::Bounds() const {
   const Sprite* shown = sprite.Get();
   if (!shown) return {origin, {}};
   Matrix2D place = Place();
-  Rect box = Box(*shown);
-  Vector2 corners[] = {box.Min(), {box.x + box.width, box.y}, box.Max(), {box.x, box.y + box.height}};
-  std::span<const Vector2> points = corners;
+  bool isTurned = place.right.y != 0 || place.up.x != 0;
+  if (!isTurned || drawMode != SpriteDrawMode::Simple || shown->vertices.empty()) {
+    Rect box = Box(*shown);
+    Vector2 center = place.Point(box.Center());
+    return {{center.x, center.y, origin.z},
+            {std::abs(place.right.x) * box.width + std::abs(place.up.x) * box.height,
+             std::abs(place.right.y) * box.width + std::abs(place.up.y) * box.height, 0}};
+  }
   // Turned, the picture is smaller than the box around its box.
-  if (drawMode == SpriteDrawMode::Simple && !shown->vertices.empty() && (place.right.y != 0 || place.up.x != 0))
-    points = shown->vertices;
-  Vector2 low = place.Point(points[0]), high = low;
-  for (Vector2 point : points) {
+  Vector2 low = place.Point(shown->vertices[0]), high = low;
+  for (Vector2 point : shown->vertices) {
     Vector2 at = place.Point(point);
     low = {std::min(low.x, at.x), std::min(low.y, at.y)};
     high = {std::max(high.x, at.x), std::max(high.y, at.y)};

@@ -56,11 +56,10 @@ static SortingGroup* FindSortingGroup(const Transform* from) {
 void Stage::UpdateSeat(Seat& seat) {
   Renderer& renderer = *seat.renderer;
   Bounds box = renderer.Bounds();
-  Vector3 low = box.Min(), high = box.Max();
-  seat.left = low.x;
-  seat.low = low.y;
-  seat.right = high.x;
-  seat.high = high.y;
+  seat.left = box.center.x - box.size.x / 2;
+  seat.low = box.center.y - box.size.y / 2;
+  seat.right = box.center.x + box.size.x / 2;
+  seat.high = box.center.y + box.size.y / 2;
   seat.z = renderer.transform.Position().z;
   seat.layerBit = 1u << renderer.object.Layer();
   seat.rank = SortingRank(renderer.layer, renderer.sortingOrder);
@@ -154,8 +153,15 @@ void Stage::Sort() {
       seat->groupsKnown = groupsChanged;
       seat->group = FindSortingGroup(&renderer.transform);
     }
-    lists[MembersOf(seat->group)].push_back(
-        {seat->rank, seat->z, 0, &renderer, &renderer.transform, seat->parent, &seat->sibling, &renderer.place});
+    // Written in place: there are many of them.
+    Item& item = lists[MembersOf(seat->group)].emplace_back();
+    item.rank = seat->rank;
+    item.z = seat->z;
+    item.renderer = &renderer;
+    item.transform = &renderer.transform;
+    item.parent = seat->parent;
+    item.sibling = &seat->sibling;
+    item.place = &renderer.place;
   }
   sorted.clear();
   Append(0);
