@@ -165,11 +165,13 @@ TEST_F(DrivenRoom, RecordsStatesEventsAndTheCamera) {
                  "10 set SmallCloud SpriteRenderer sprite \"ball\"\n"
                  "10 call SmallCloud MoveBy -2.5\n"
                  "90 state SmallCloud\n"
+                 "90 state TYCameraManager\n"
                  "91 camera\n"),
             0)
       << Log();
   auto states = Lines("state");
-  ASSERT_EQ(states.size(), 2u);
+  ASSERT_EQ(states.size(), 3u);
+  EXPECT_TRUE(states[2]["state"]["components"].contains("TYCameraManager"));
   EXPECT_EQ(states[0]["frame"], 0);
   auto before = states[0]["state"], after = states[1]["state"];
   EXPECT_EQ(before["path"], "Play/SmallCloud");
@@ -202,6 +204,25 @@ TEST_F(DrivenRoom, HearsTouchesAndSounds) {
   EXPECT_EQ(record[0],
             nlohmann::json({{"frame", 30}, {"object", "BigCloud"}, {"component", "Cloud"}, {"event", "OnPoked"}}));
   EXPECT_EQ(record[1], nlohmann::json({{"frame", 40}, {"sound", "tap"}, {"object", "Lamp"}, {"volume", 0.5}}));
+}
+
+// Past the loading scene, and past the time that the game takes to start.
+TEST_F(DrivenRoom, FramesCountFromTheMainScene) {
+  ASSERT_EQ(Play("0 state Game\n"
+                 "70 camera\n"
+                 "from started\n"
+                 "0 watch TYCameraManager\n"
+                 "2 camera\n"
+                 "3 call TYCameraManager SendRoomChangedEvent\n",
+                 "--app startroom"),
+            0)
+      << Log();
+  auto cameras = Lines("camera");
+  ASSERT_EQ(cameras.size(), 2u);
+  EXPECT_EQ(Lines("state")[0]["state"]["components"]["TYGameManager"]["GameName"], "startroom");
+  EXPECT_EQ(cameras[1]["room"], "Hall");
+  EXPECT_EQ(cameras[1]["frame"], 2);
+  EXPECT_EQ(Lines("event").back()["event"], "onRoomChanged");
 }
 
 TEST_F(DrivenRoom, FramesCountOnDuringAPause) {
