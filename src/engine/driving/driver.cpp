@@ -220,10 +220,14 @@ class Driver {
   void RecordState(const std::string& name) {
     if (name == "*") {
       for (Transform* root : Scene::Current().Roots()) RecordStateBelow(*root);
-    } else if (SceneObject* object = Ref<Object>(Find(name)).As<SceneObject>().Get()) {
+      return;
+    }
+    Object* target = Find(name);
+    if (!target) throw std::runtime_error("there is no object " + name);
+    if (auto object = FromObject<SceneObject>(target)) {
       record.State(CountedFrame(), *object);
     } else {
-      throw std::runtime_error("there is no object " + name);
+      record.State(CountedFrame(), *target);
     }
   }
   void RecordStateBelow(Transform& transform) {

@@ -128,4 +128,18 @@ void Record::State(int frame, SceneObject& object) {
   WriteJsonLine(file, {{"frame", frame}, {"state", std::move(state)}});
 }
 
+void Record::State(int frame, Object& manager) {
+  std::string name(manager.Class().ShortName());
+  Json state = {{"path", name},
+                {"active", true},
+                {"position", JsonPoint({})},
+                {"angle", 0},
+                {"scale", JsonPoint({1, 1, 1})},
+                {"parent", nullptr},
+                {"layer", "Default"},
+                {"order", 0},
+                {"components", {{name, ToJson(manager.Class(), &manager)}}}};
+  WriteJsonLine(file, {{"frame", frame}, {"state", std::move(state)}});
+}
+
 }

@@ -17,6 +17,7 @@ class Record {
   void Sound(int frame, std::string_view sound, std::string_view object, float volume);
   void Log(int frame, LogLevel level, std::string_view text);
   void State(int frame, SceneObject& object);
+  void State(int frame, Object& manager);  // which stands nowhere
   void Camera(int frame, Vector2 position, float size, std::string_view room);
 
  private:
