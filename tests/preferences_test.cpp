@@ -7,6 +7,8 @@
 #include <fstream>
 #include <iterator>
 
+#include "engine/frame.h"
+
 namespace Tillory {
 
 class TestPreferences : public testing::Test {
@@ -60,6 +62,14 @@ TEST_F(TestPreferences, AFailedWriteLeavesTheOldFileAlone) {
   EXPECT_FALSE(Preferences::Save());
   Preferences::Open(folder);
   EXPECT_EQ(Preferences::GetInt("score"), 1);
+}
+
+TEST_F(TestPreferences, AreSafeWhenTheAppPauses) {
+  Preferences::SetInt("hearts", 7);
+  App::Pause(true);
+  App::Pause(false);
+  Preferences::Open(folder);
+  EXPECT_EQ(Preferences::GetInt("hearts"), 7);
 }
 
 }

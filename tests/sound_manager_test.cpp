@@ -3,8 +3,11 @@
 #include <filesystem>
 #include <fstream>
 
+#include "core/camera_bounds.h"
+#include "core/camera_manager.h"
 #include "core/game_manager.h"
 #include "engine/services/device.h"
+#include "tests/played_room.h"
 #include "tests/time_fixture.h"
 
 namespace Tillory::Test {
@@ -142,6 +145,21 @@ TEST_F(SoundManagerTest, FadesLeaveTheVolumeAsItWas) {
   }
 }
 
+TEST_F(SoundManagerTest, SoundsStayAsDeepAsTheCamera) {
+  listener.AddComponent<TYCameraBounds>();
+  auto gone = sounds->Play(*knock), locked = sounds->AllocForCustomUse(*knock, true);
+  gone->SetLockZToCamera(true);
+  locked->SetLockZToCamera(true);
+  DestroyNow(&gone->object);
+  locked->SetWorldPosition({3, 4});
+  sounds->HandleLateUpdate();
+  EXPECT_EQ(locked->WorldPosition3(), (Vector3{3, 4, -100}));
+  locked->SetLockZToCamera(false);
+  locked->SetWorldPositionZ(0);
+  sounds->HandleLateUpdate();
+  EXPECT_EQ(locked->WorldPositionZ(), 0);
+}
+
 TEST_F(SoundManagerTest, DelaysCanBeCancelled) {
   auto sound = sounds->Get(*knock);
   sound->SetActive(false);
@@ -188,6 +206,27 @@ TEST_F(SoundManagerTest, SettingsStayInTheirRanges) {
   EXPECT_FALSE(sound->CanBeUsed());
   sound->SetCanBeUsed(true);
   EXPECT_TRUE(sound->CanBeUsed());
+}
+
+using JingleTest = PlayedRoom;
+
+TEST_F(JingleTest, TheMenusMusicBeginsWhenTheJingleEnds) {
+  auto& sounds = *TYSoundManager::Instance;
+  auto& camera = *TYCameraManager::Instance;
+  int frames = static_cast<int>(sounds.thisIsBrightLane->Length() * 30);
+  sounds.HandleStart();  // in the room where the game is played
+  Listen(camera);
+  Wait(frames);
+  EXPECT_EQ(Heard(), "");
+  camera.GoToRoom("Menu", 0.5f);
+  Heard();
+  sounds.HandleStart();
+  Wait(frames - 5);
+  EXPECT_EQ(Heard(), "");
+  Wait(5);
+  EXPECT_EQ(Heard(), "onRoomChanged ");
+  Wait(2 * frames);
+  EXPECT_EQ(Heard(), "");
 }
 
 }

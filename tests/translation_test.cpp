@@ -1,18 +1,16 @@
-#include "core/translation.h"
-
-#include <gtest/gtest.h>
-
 #include <filesystem>
 #include <fstream>
 
+#include "core/translators.h"
 #include "engine/content/resources.h"
 #include "engine/services/device.h"
 #include "engine/time/preferences.h"
+#include "tests/time_fixture.h"
 #include "tools/bake/content.h"
 
 namespace Tillory::Test {
 
-class TranslationTest : public testing::Test {
+class TranslationTest : public TimeTest {
  protected:
   TranslationTest() {
     std::filesystem::remove_all(folder);
@@ -83,6 +81,40 @@ TEST_F(TranslationTest, SpeaksTheChosenLanguageOrTheDevicesOrEnglish) {
                                                  : language == Language::Spanish ? "Granja"
                                                                                  : "Farm");
   }
+}
+
+TEST_F(TranslationTest, TextsOfTheSceneAreTranslatedAndFitted) {
+  Write("english", R"({"entrys": [{"key": "yes", "data": "Yes"}]})");
+  Write("german", R"({"languageName": "German", "entrys": [{"key": "yes", "data": "Jawohl"}]})");
+  ASSERT_EQ(Bake(), "");
+  ASSERT_TRUE(Resources::Open(folder + "/baked"));
+  Device::Set("language", "German");
+  TranslationManager::Initializer();
+  auto make = [](const char* key) -> SceneObject& {
+    SceneObject& sign = SceneObject::CreateInactive("Sign");
+    sign.AddComponent<WorldText>().text = "as drawn";
+    sign.AddComponent<UserInterfaceTranslatorWorldText>().key = key;
+    sign.AddComponent<TranslationException>().list = {{Language::Spanish, 5}, {Language::German, 9, 0.8f, {1, 2}}};
+    sign.SetActive(true);
+    return sign;
+  };
+  SceneObject &known = make("yes"), &unknown = make("maybe");
+  auto& label = SceneObject::Create("Label");
+  label.AddComponent<WorldText>();
+  label.AddComponent<TranslationExceptionRichLabel>().list = {{Language::English, 7}, {Language::German, 6}};
+  label.AddComponent<UserInterfaceTranslatorRichLabel>().key = "yes";
+  Run(1);
+  EXPECT_EQ(known.GetComponent<WorldText>()->text, "Jawohl");
+  EXPECT_EQ(known.GetComponent<WorldText>()->fontSize, 9);
+  EXPECT_EQ(known.transform.LocalPosition(), (Vector3{1, 2, 0}));
+  EXPECT_EQ(unknown.GetComponent<WorldText>()->text, "as drawn");
+  EXPECT_EQ(label.GetComponent<WorldText>()->text, "Jawohl");
+  EXPECT_EQ(label.GetComponent<WorldText>()->fontSize, 6);
+
+  auto& translator = known.AddComponent<UserInterfaceTranslator>();
+  known.GetComponent<WorldText>()->text = "";
+  translator.SetKey("yes");
+  EXPECT_EQ(known.GetComponent<WorldText>()->text, "Jawohl");
 }
 
 TEST_F(TranslationTest, ABrokenFileStopsTheBuild) {
