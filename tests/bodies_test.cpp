@@ -167,6 +167,46 @@ TEST_F(Bodies, ObeyForcesAsTheyAreSet) {
   EXPECT_GT(ball.body.Mass(), 0);
 }
 
+// A thing is made, put somewhere and pushed in one go, before any step knows of it.
+TEST_F(Bodies, CanBePushedAtOnce) {
+  Prop box = MakeProp("Box", {100, 5}, {3, 3});
+  box.body.SetGravityScale(0);
+  box.body.SetAngularDrag(0);
+  box.body.AddForceAt({0, 1}, {100, 5}, ForceMode::Impulse);
+  Step();
+  EXPECT_EQ(box.body.Velocity(), Vector2(0, 1));
+  EXPECT_EQ(box.body.AngularVelocity(), 0) << "pushed in the middle";
+  for (bool isNew : {true, false}) {
+    Prop wheel = MakeProp("Wheel", {isNew ? 0.f : 9.f, 50}, {3, 3});
+    wheel.body.SetAngularDrag(0);
+    if (!isNew) Step();
+    wheel.body.AddTorque(1.5f, ForceMode::Impulse);
+    Step();
+    EXPECT_NEAR(wheel.body.AngularVelocity(), radiansToDegrees, 0.1f);
+  }
+}
+
+TEST_F(Bodies, SleepFromTheStartOnlyWhereTheyStand) {
+  MakeFloor();
+  MakeBox("Wall", {-5, 5}, {1, 10});
+  struct {
+    const char* where;
+    Vector2 at;
+    bool sleeps;
+  } cases[] = {{"on the floor", {0, 0.5f}, true},
+               {"on another", {0, 1.5f}, true},
+               {"in the air", {2, 5}, false},
+               {"at a wall", {-4, 7}, false},
+               {"at its other side", {-6, 7}, false}};
+  std::vector<RigidBody*> bodies;
+  for (auto& each : cases) {
+    bodies.push_back(&MakeProp(each.where, each.at).body);
+    bodies.back()->SetSleeping(SleepMode::StartsAsleep);
+  }
+  Step();
+  for (size_t i = 0; i < bodies.size(); ++i) EXPECT_EQ(!bodies[i]->IsAwake(), cases[i].sleeps) << cases[i].where;
+}
+
 TEST_F(Bodies, MoveByTheirSettings) {
   struct {
     const char* what;
@@ -203,15 +243,21 @@ TEST_F(Bodies, MoveByTheirSettings) {
 TEST_F(Bodies, BounceAndSlideByTheirMaterial) {
   BoxCollider& floor = MakeFloor();
   auto rubber = New<PhysicsMaterial>(), ice = New<PhysicsMaterial>();
+  auto odd = New<PhysicsMaterial>();
   rubber->bounce = 0.8f;
   ice->friction = 0;
+  odd->bounce = odd->friction = NAN;
   Prop ball = MakeProp("Ball", {0, 0.5f});
   ball.body.SetConstraints(BodyConstraints::FreezeRotation);
   Step(5);
   struct {
     Ref<PhysicsMaterial> material;
     bool bounces, slides;
-  } cases[] = {{nullptr, false, false}, {*rubber, true, false}, {*ice, false, true}, {nullptr, false, false}};
+  } cases[] = {{nullptr, false, false},
+               {*rubber, true, false},
+               {*ice, false, true},
+               {nullptr, false, false},
+               {*odd, false, false}};
   for (auto& each : cases) {
     floor.SetMaterial(each.material);
     ball.transform.SetPosition({-9, 2.5f, 0});
@@ -302,6 +348,31 @@ TEST_F(Bodies, NestWithoutMovingTwice) {
   EXPECT_NEAR(still.transform.Position().y, 0.5f, 0.02f) << "or rests where it is";
   cart.transform.SetPosition({0, 9, 5});
   EXPECT_GT(still.transform.Position().y, 3) << "the game moves all that hangs on an object";
+}
+
+// Tweens hide things by shrinking them, or the room around them, to nothing.
+TEST_F(Bodies, KeepTheirPlaceWhileTheyAreShrunk) {
+  SceneObject& room = Make("Room", {});
+  Prop toy = MakeProp("Toy", {3, 4}, {1, 1}, &room);
+  Step();
+  Vector3 before = toy.transform.LocalPosition();
+  for (Transform* shrunk : {&room.transform, &toy.transform}) {
+    shrunk->SetLocalScale({0, 0, 0});
+    for (int i = 0; i < 50; ++i) {
+      toy.body.AddForce({100, 0});
+      Step();
+    }
+    shrunk->SetLocalScale({1, 1, 1});
+    EXPECT_EQ(toy.transform.LocalPosition(), before);
+  }
+  Step();
+  EXPECT_EQ(toy.transform.Position().x, 3);
+  EXPECT_LT(toy.transform.Position().y, 4);
+
+  room.transform.SetLocalScale({2, 2});
+  Step();
+  room.transform.SetLocalScale({1, 1, 1});
+  EXPECT_EQ(toy.transform.Position().z, 5) << "nobody means the depth with a flat scale";
 }
 
 TEST_F(Bodies, TellBothSidesOfSolidContacts) {
@@ -446,6 +517,43 @@ TEST_F(Bodies, TellOfEndingsThenBeginningsThenTheRest) {
   hand.transform.SetPosition({2, 0, 0});
   Step();
   EXPECT_EQ(Feeler::Take(), "Hand lost First, Hand sees Last, Hand still sees Both");
+}
+
+// Counters and effects need an end for every beginning, and none without it.
+TEST_F(Bodies, HearOfEveryEndThatTheyKnowTheBeginningOf) {
+  enum Part { Collider, Object, Foot };
+  struct {
+    const char* what;
+    Part destroyed;
+    const char* heard;
+  } cases[] = {{"only the collider", Collider, "A lost B, B lost A"},
+               {"the object", Object, "A lost B"},
+               {"a part of it", Foot, "A lost Foot, B lost A"}};
+  for (auto& each : cases) {
+    SCOPED_TRACE(each.what);
+    Prop a = MakeProp("A", {0, 0}), b = MakeProp("B", {0, 0}, {0.1f, 0.1f});
+    BoxCollider& foot = MakeBox("Foot", {0, 0}, {1, 1}, &b.object);
+    for (Prop* prop : {&a, &b}) prop->body.SetType(BodyType::Kinematic);
+    a.box.SetTrigger(true);
+    (each.destroyed == Foot ? b.box : foot).SetEnabled(false);
+    Step(2);
+    Feeler::Take();
+    if (each.destroyed == Collider) DestroyNow(&b.box);
+    if (each.destroyed == Object) DestroyNow(&b.object);
+    if (each.destroyed == Foot) DestroyNow(&foot.object);
+    EXPECT_EQ(Feeler::Take(), each.heard);
+    DestroyNow(&a.object);
+    if (each.destroyed != Object) DestroyNow(&b.object);
+    Feeler::Take();
+  }
+  for (bool destroysItself : {true, false}) {
+    Prop a = MakeProp("A", {0, 0}), b = MakeProp("B", {0, 0});
+    a.box.SetTrigger(true);
+    a.object.GetComponent<Feeler>()->destroy = destroysItself ? a.object : b.object;
+    Step(2);
+    EXPECT_EQ(Feeler::Take(), destroysItself ? "A sees B" : "A sees B, A lost B");
+    DestroyNow(destroysItself ? &b.object : &a.object);
+  }
 }
 
 TEST_F(Bodies, ListenersMayDestroyAnything) {

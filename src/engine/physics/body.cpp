@@ -92,7 +92,13 @@ void RigidBody::SetAngularVelocity(float value) {
   GetSolver().SetVelocity(state->solid, state->solid.Velocity(), value * degreesToRadians);
 }
 
-bool RigidBody::FeelsForces() const { return type == BodyType::Dynamic && isSimulated && object.IsActive(); }
+// What has shrunk to nothing rests until it grows again.
+bool RigidBody::TakesPart() const {
+  Matrix2D place = transform.Flat();
+  return isSimulated && IsActiveAndEnabled() && IsInReach(place.origin) && Cross(place.right, place.up) != 0;
+}
+
+bool RigidBody::FeelsForces() const { return type == BodyType::Dynamic && TakesPart(); }
 
 void RigidBody::AddForce(Vector2 force, ForceMode mode) {
   if (!FeelsForces() || !IsUsable(IsFinite(force), "force")) return;
@@ -101,13 +107,16 @@ void RigidBody::AddForce(Vector2 force, ForceMode mode) {
 
 void RigidBody::AddForceAt(Vector2 force, Vector2 worldPoint, ForceMode mode) {
   AddForce(force, mode);
-  AddTorque(Cross(worldPoint - state->solid.CenterOfMass(), force), mode);
+  // The solver may not know yet where it is.
+  Vector2 center = transform.Flat().origin + state->solid.CenterOfMass() - state->solid.Position();
+  AddTorque(Cross(worldPoint - center, force), mode);
 }
 
 void RigidBody::AddTorque(float torque, ForceMode mode) {
   if (!FeelsForces() || IsRotationFrozen() || !IsUsable(std::isfinite(torque), "torque")) return;
-  mode == ForceMode::Force ? GetSolver().AddForce(state->solid, {}, torque)
-                           : GetSolver().AddImpulse(state->solid, {}, torque);
+  if (mode == ForceMode::Impulse && state->solid.IsAdded()) return GetSolver().AddImpulse(state->solid, {}, torque);
+  // How hard it is to turn is known in its first step.
+  GetSolver().AddForce(state->solid, {}, mode == ForceMode::Impulse ? torque / Solver::stepSeconds : torque);
 }
 
 bool RigidBody::IsAwake() const { return state->solid.IsAwake(); }

@@ -94,6 +94,7 @@ class RigidBody : public Component {
   void OnEnabled();
   void OnDisabled();
   bool IsUsable(bool isFinite, std::string_view what) const;
+  bool TakesPart() const;
   bool FeelsForces() const;
   void Changed();
 

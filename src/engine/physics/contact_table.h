@@ -33,6 +33,7 @@ struct ContactPair {
   Vector2 points[4];
   Vector2 relativeVelocity;  // of the second as seen from the first, before the impact
   int slots[2];              // where it stands in the lists of its sides
+  bool isKnown[2] = {};      // which of them have been told that it began
 
   ContactSide& Other(const ContactSide& side) const { return *sides[sides[0] == &side]; }
 };

@@ -207,10 +207,15 @@ void Solver::CheckContacts(SolverBody& body) {
   for (const Solid& solid : body.solids) contacts.Check(*solid.side, false);
 }
 
+// Something holds it from below, not from the side.
 bool Solver::IsStanding(const SolverBody& body) const {
   for (const Solid& solid : body.solids) {
     for (const ContactPair* pair : solid.side->pairs) {
-      if (!pair->isTrigger && pair->pointCount > 0 && pair->points[0].y < body.CenterOfMass().y) return true;
+      if (pair->isTrigger || pair->pointCount == 0) continue;
+      Vector2 touch;
+      for (int i = 0; i < pair->pointCount; ++i) touch += pair->points[i] / static_cast<float>(pair->pointCount);
+      Vector2 up = body.CenterOfMass() - touch;
+      if (up.y > std::abs(up.x)) return true;
     }
   }
   return false;

@@ -18,9 +18,6 @@ static bool IsSamePlace(const Matrix2D& a, const Matrix2D& b) {
   return isNear(a.origin, b.origin) && isNear(a.right, b.right) && isNear(a.up, b.up);
 }
 
-// What is farther away is lost for good, and no number to reckon with.
-static bool IsInReach(Vector2 point) { return std::abs(point.x) < 1e6f && std::abs(point.y) < 1e6f; }
-
 // A turn seen in the mirror goes the other way.
 static float MirrorOf(const Transform& transform) {
   if (!transform.ParentPointer()) return 1;
@@ -37,7 +34,12 @@ static float TurnOf(const Transform& transform) {
 }
 
 static void WritePlace(Transform& transform, Vector2 position, float angle) {
+  float depth = transform.LocalPosition().z;
   transform.SetPosition({position, transform.Position().z});
+  // A parent without depth would take it away for good.
+  if (transform.ParentPointer() && transform.ParentPointer()->Scale().z == 0) {
+    transform.SetLocalPosition({transform.LocalPosition(), depth});
+  }
   Quaternion turn = transform.Rotation();
   if (turn.x == 0 && turn.y == 0) {
     transform.SetRotation(Quaternion::Angle(MirrorOf(transform) * angle * radiansToDegrees));
@@ -102,15 +104,12 @@ void PhysicsScene::Step() {
   FindTriggerContacts();
   contacts.EndStep();
 
-  news.clear();
   Collect(contacts.ended, Notice::OnContactEnded, Notice::OnTriggerEnded);
   Collect(contacts.began, Notice::OnContactBegan, Notice::OnTriggerBegan);
   Collect(contacts.persisting, Notice::OnContactPersists, Notice::OnTriggerPersists);
   contacts.DropNews();
-  std::vector<News> told;
-  told.swap(news);
-  for (const News& each : told) Tell(each);
-  if (news.empty()) news.swap(told);  // keeps its memory
+  for (News& each : news) Tell(each);
+  news.clear();
 }
 
 // ---- From the scene to the solver
@@ -146,7 +145,7 @@ void PhysicsScene::TakeOver(RigidBody& body) {
   }
 
   Matrix2D world = body.transform.Flat();
-  bool isIn = body.IsActiveAndEnabled() && body.IsSimulated() && IsInReach(world.origin);
+  bool isIn = body.TakesPart();
   bool hasMoved = !IsSamePlace(world, state.world);
   int frozen = static_cast<int>(body.Constraints());
   bool canSleep = body.Sleeping() != SleepMode::NeverSleeps;
@@ -181,8 +180,8 @@ void PhysicsScene::TakeOver(RigidBody& body) {
 static Solid SolidOf(ColliderState& state) {
   Solid solid{&state.side, state.pieces, state.side.layer};
   if (auto material = state.collider.Material()) {
-    solid.friction = std::max(material->friction, 0.f);
-    solid.bounce = Clamp01(material->bounce);
+    if (std::isfinite(material->friction)) solid.friction = std::max(material->friction, 0.f);
+    if (std::isfinite(material->bounce)) solid.bounce = Clamp01(material->bounce);
   }
   return solid;
 }
@@ -354,16 +353,19 @@ void PhysicsScene::FindTriggerContacts(ColliderState& state) {
   });
 }
 
+static bool IsEnd(Notice notice) { return notice == Notice::OnContactEnded || notice == Notice::OnTriggerEnded; }
+
+PhysicsScene::News::News(ContactPair& pair, Notice notice)
+    : pair(&pair), notice(notice), relativeVelocity(pair.relativeVelocity) {
+  for (int i = 0; i < 2; ++i) sides[i] = static_cast<ColliderState*>(pair.sides[i]->owner)->collider;
+  if (IsEnd(notice)) return;
+  pointCount = pair.pointCount;
+  std::copy(pair.points, pair.points + pair.pointCount, points);
+}
+
 void PhysicsScene::Collect(const std::vector<ContactPair*>& pairs, Notice solid, Notice trigger) {
   size_t first = news.size();
-  for (const ContactPair* pair : pairs) {
-    News& each = news.emplace_back();
-    for (int i = 0; i < 2; ++i) each.sides[i] = static_cast<ColliderState*>(pair->sides[i]->owner)->collider;
-    each.notice = pair->isTrigger ? trigger : solid;
-    if (solid != Notice::OnContactEnded) each.pointCount = pair->pointCount;
-    std::copy(pair->points, pair->points + pair->pointCount, each.points);
-    each.relativeVelocity = pair->relativeVelocity;
-  }
+  for (ContactPair* pair : pairs) news.emplace_back(*pair, pair->isTrigger ? trigger : solid);
   std::sort(news.begin() + static_cast<std::ptrdiff_t>(first), news.end(), [](const News& a, const News& b) {
     auto key = [](const News& news) {
       return std::tuple(news.sides[0].InstanceId(), news.sides[1].InstanceId(), news.notice);
@@ -372,14 +374,17 @@ void PhysicsScene::Collect(const std::vector<ContactPair*>& pairs, Notice solid,
   });
 }
 
-void PhysicsScene::Tell(const News& news) {
+void PhysicsScene::Tell(News& news, const Transform* deaf) {
+  bool begins = news.notice == Notice::OnContactBegan || news.notice == Notice::OnTriggerBegan;
   for (int i = 0; i < 2; ++i) {
     Collider *own = news.sides[i].Get(), *other = news.sides[1 - i].Get();
-    if (own && other) TellOne(*own, *other, news, i == 1);
+    if (!own || !other || std::exchange(news.isTold[i], true)) continue;
+    if (begins) news.pair->isKnown[i] = true;
+    if (news.pair->isKnown[i]) TellOne(*own, *other, news, i == 1, deaf);
   }
 }
 
-void PhysicsScene::TellOne(Collider& own, Collider& other, const News& news, bool isSecond) {
+void PhysicsScene::TellOne(Collider& own, Collider& other, const News& news, bool isSecond, const Transform* deaf) {
   auto hears = [&](const SceneObject& object) {
     return std::any_of(object.Components().begin(), object.Components().end(),
                        [&](auto& component) { return component->Class().Hears(news.notice); });
@@ -391,6 +396,7 @@ void PhysicsScene::TellOne(Collider& own, Collider& other, const News& news, boo
   Ref<Collider> ownRef = own, otherRef = other;
   for (auto& listener : listeners) {
     if (!listener || !ownRef || !otherRef || !hears(*listener)) continue;
+    if (deaf && listener->transform.IsBelow(*deaf)) continue;
     if (isTrigger) {
       listener->Send(news.notice, other);
       continue;
@@ -406,18 +412,22 @@ void PhysicsScene::TellOne(Collider& own, Collider& other, const News& news, boo
   }
 }
 
-// A collider is about to go: who touches it must hear of the end while it can still be read.
+// A collider is about to go: all that know of a contact with it must hear of the end while it can still be read.
 void PhysicsScene::Forget(Collider& collider) {
   ColliderState* state = StateOf(collider);
   if (!state) return;
   std::vector<News> last;
-  for (const ContactPair* pair : state->side.pairs) {
-    Collider& partner = static_cast<ColliderState*>(pair->Other(state->side).owner)->collider;
-    if (!partner.object.IsActive()) continue;  // it goes too
-    News& each = last.emplace_back();
-    each.sides[0] = partner;
-    each.notice = pair->isTrigger ? Notice::OnTriggerEnded : Notice::OnContactEnded;
-    each.relativeVelocity = pair->sides[0] == &state->side ? -pair->relativeVelocity : pair->relativeVelocity;
+  for (News& each : news) {
+    if (!IsEnd(each.notice) || (each.sides[0] != collider && each.sides[1] != collider)) continue;
+    last.push_back(each);
+    each.isTold[0] = each.isTold[1] = true;
+  }
+  for (ContactPair* pair : state->side.pairs) {
+    last.emplace_back(*pair, pair->isTrigger ? Notice::OnTriggerEnded : Notice::OnContactEnded);
+  }
+  const Transform* going = nullptr;  // with all that is destroyed together with it
+  for (const Transform* at = &collider.transform; at; at = at->ParentPointer()) {
+    if (!at->object.IsActiveSelf()) going = at;
   }
   if (state->body) {
     BodyState& body = StateOf(*state->body);
@@ -428,9 +438,7 @@ void PhysicsScene::Forget(Collider& collider) {
   }
   solver.Remove(state->scenery);
   contacts.Forget(state->side);
-  for (const News& each : last) {
-    if (Collider* partner = each.sides[0].Get()) TellOne(*partner, collider, each, false);
-  }
+  for (News& each : last) Tell(each, going);
 }
 
 // ---- The frame

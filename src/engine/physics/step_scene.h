@@ -12,6 +12,9 @@ class RigidBody;
 class SceneObject;
 class Transform;
 
+// What is farther away is lost for good, and no number to reckon with.
+inline bool IsInReach(Vector2 point) { return std::abs(point.x) < 1e6f && std::abs(point.y) < 1e6f; }
+
 // What the physics step remembers of a collider, as the last step took it over.
 struct ColliderState {
   explicit ColliderState(Collider& collider);
@@ -60,7 +63,11 @@ class PhysicsScene {
 
  private:
   struct News {
+    News(ContactPair& pair, Notice notice);
+
     Ref<Collider> sides[2];
+    bool isTold[2] = {};
+    ContactPair* pair;  // good until the next step
     Notice notice;
     int pointCount = 0;
     Vector2 points[4];
@@ -77,8 +84,9 @@ class PhysicsScene {
   void FindTriggerContacts();
   void FindTriggerContacts(ColliderState& state);
   void Collect(const std::vector<ContactPair*>& pairs, Notice solid, Notice trigger);
-  void Tell(const News& news);
-  static void TellOne(Collider& own, Collider& other, const News& news, bool isSecond);
+  // What lies below the deaf one isn't told.
+  static void Tell(News& news, const Transform* deaf = nullptr);
+  static void TellOne(Collider& own, Collider& other, const News& news, bool isSecond, const Transform* deaf);
   void Forget(Collider& collider);
 
   uint32_t step = 0;
@@ -87,7 +95,7 @@ class PhysicsScene {
   std::vector<RigidBody*> renewed;
   std::vector<std::pair<int, RigidBody*>> moved;
   std::vector<Ref<RigidBody>> interpolated;
-  std::vector<News> news;
+  std::vector<News> news;  // while they are told
   Shape shape;
 };
 
