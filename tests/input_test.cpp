@@ -152,11 +152,18 @@ TEST(Touches, PressTheFrontMostColliderThatListens) {
     Touches::BeginFrame();
   }
   EXPECT_EQ(front.text, "pressed at 0; released at 3; ");
+  front.text.clear();
+  for (const char* happens : {"down 5 400 200", "up 5 down 6 400 200", "up 6"}) {
+    Happen(happens);
+    Touches::BeginFrame();
+  }
+  EXPECT_EQ(front.text, "pressed at 0; released at 0; pressed at 0; released at 0; ") << "one finger after the other";
+  front.text.clear();
   Touches::SetInterfaceTest([](int, Vector2) { return true; });
   Happen("down 5 400 200 up 5");
   Touches::BeginFrame();
   Touches::BeginFrame();
-  EXPECT_EQ(front.text, "pressed at 0; released at 3; ");
+  EXPECT_EQ(front.text, "");
   EXPECT_EQ(back.text, "");
   Scene::SetCurrent(before);
 }

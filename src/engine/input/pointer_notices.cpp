@@ -27,13 +27,15 @@ void SendPointerNotices() {
       object->Send(Notice::OnPointerReleased, Value::Borrow(place));
   }
 
-  const Touch& pointer = Touches::All().front();
-  if (pointer.phase != TouchPhase::Began || Touches::IsOverInterface(pointer.fingerId)) return;
-  Vector2 place = camera->ScreenToWorld(pointer.position);
+  auto pointer =
+      std::ranges::find_if(Touches::All(), [](const Touch& touch) { return touch.phase < TouchPhase::Ended; });
+  if (pointer == Touches::All().end() || pointer->phase != TouchPhase::Began) return;
+  if (Touches::IsOverInterface(pointer->fingerId)) return;
+  Vector2 place = camera->ScreenToWorld(pointer->position);
   for (auto& collider : Physics::OverlapPointAll(place)) {
     if (!ListensToPointer(collider->object)) continue;
     pressedObject = collider->object;
-    pressingFinger = pointer.fingerId;
+    pressingFinger = pointer->fingerId;
     collider->object.Send(Notice::OnPointerPressed, Value::Borrow(place));
     return;
   }
