@@ -123,4 +123,15 @@ TEST_F(ErrorMailTest, EachErrorIsMailedOnceAndNoPasswordIsToldInTheOpen) {
     EXPECT_EQ(server.heard.find(secret), std::string::npos) << server.heard;
 }
 
+TEST_F(ErrorMailTest, TellsWhereItIsCalled) {
+  static std::string heard;
+  auto before = ObserveLog([](LogLevel, std::string_view text) { heard = text; });
+  Logger::StatusLog();
+  ObserveLog(before);
+  EXPECT_TRUE(
+      heard.starts_with("Status == Type:Tillory::Test::ErrorMailTest_TellsWhereItIsCalled_Test"
+                        " Method:TestBody Line:"))
+      << heard;
+}
+
 }

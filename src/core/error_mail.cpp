@@ -51,6 +51,30 @@ static std::string StackTrace() {
   return text;
 }
 
+#ifdef NDEBUG
+static constexpr bool isReleased = true;
+#else
+static constexpr bool isReleased = false;
+#endif
+
+void Logger::DevLog(std::string_view text, bool onlyCurrentFrame) {
+  if (!isReleased && !onlyCurrentFrame) LogInfo(text);
+}
+
+void Logger::EditorLogWithTrace(std::string_view text) {
+  if (!isReleased) LogInfo(text, " ", StackTrace());
+}
+
+void Logger::StatusLog(const std::source_location& place) {
+  // "void Tillory::Lamp::Switch(bool)"
+  std::string_view name = place.function_name();
+  name = name.substr(0, name.find('('));
+  name.remove_prefix(name.rfind(' ') + 1);
+  size_t type = std::min(name.rfind("::"), name.size());
+  std::string_view method = name.substr(std::min(type + 2, name.size()));
+  if (!isReleased) LogInfo("Status == Type:", name.substr(0, type), " Method:", method, " Line:", place.line());
+}
+
 void Logger::OnCreated() {
   otherObserver = ObserveLog([](LogLevel level, std::string_view text) {
     if (otherObserver) otherObserver(level, text);

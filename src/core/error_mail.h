@@ -1,4 +1,6 @@
 #pragma once
+#include <source_location>
+
 #include "engine/engine.h"
 
 namespace Tillory {
@@ -11,6 +13,12 @@ class Logger : public Behaviour {
   static void SetInstance();
 
   void LogReceived(std::string_view message, std::string_view stackTrace, LogLevel type);
+
+  // For whoever looks for a fault. Released builds say none of it.
+  static void DevLog(std::string_view text, bool onlyCurrentFrame = false);
+  static void EditorLog(std::string_view text, bool onlyCurrentFrame = false) { DevLog(text, onlyCurrentFrame); }
+  static void EditorLogWithTrace(std::string_view text);
+  static void StatusLog(const std::source_location& place = std::source_location::current());
 
  private:
   void OnCreated();
