@@ -1,0 +1,51 @@
+#pragma once
+#include <unordered_map>
+
+#include "core/sorting.h"
+
+namespace Tillory::Core {
+
+class TYSensitiveTargetBase;
+
+// A place that notices the toys held over it: a socket, which takes them, or a hover region, which only listens.
+class [[not_saved]] ISensitive : public IRequireOrderAndLayerUpdate {
+ public:
+  // What it knows of a toy that is over it.
+  struct HoveringData {
+    [[not_saved]] Ref<TYSensitiveTargetBase> activeTarget;  // the spot that it is aimed at
+    float hoverTime = 0;
+    Vector2 pointerPosition;
+  };
+
+  // Whoever answers yes makes it ignore the toy: draggableIgnoreInterogations.Add(*this, &TYCOven::IsRaw).
+  Question<TYDraggableObject&, Vector2> draggableIgnoreInterogations;
+
+  // The toy that is held calls these, with the finger's place in the world. It has left before it drops.
+  virtual void DragOverRegion(Sender, TYDraggableObject&, Vector2) {}
+  virtual void HoldOverRegion(Sender sender, TYDraggableObject& draggable, Vector2 position);  // each frame
+  virtual void DropOverRegion(Sender, TYDraggableObject&, Vector2) {}
+  virtual void EnterRegion(Sender sender, TYDraggableObject& draggable, Vector2 position);
+  virtual void LeaveRegion(Sender sender, TYDraggableObject& draggable, Vector2 position);
+
+  HoveringData* GetHoverData(const TYDraggableObject& draggable);  // nullptr when it isn't over it
+  float GetHoverTime(const TYDraggableObject& draggable);
+  // The spot that a toy goes to by itself, if there are any and one takes it.
+  Ref<TYSensitiveTargetBase> GetTarget(TYDraggableObject& draggable);
+
+  // Which of the places under a held toy gets it, if any.
+  static Ref<ISensitive> GetSensitive(Object& caller, Vector2 position, const std::vector<Ref<ISensitive>>& regions);
+  static bool FrontFirst(Object& caller, const Ref<ISensitive>& current, const Ref<ISensitive>& candidate);
+
+ protected:
+  // Whoever overrides it calls this one first.
+  virtual void OnCreated();
+
+  std::vector<Ref<TYSensitiveTargetBase>> sensitiveTargets;  // the spots inside it
+
+ private:
+  bool ShouldIgnoreDraggable(TYDraggableObject& draggable, Vector2 position);
+
+  std::unordered_map<int32_t, HoveringData> sensedObjects;  // by the toy's InstanceId
+};
+
+}

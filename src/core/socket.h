@@ -1,0 +1,113 @@
+#pragma once
+#include "core/sensitive.h"
+#include "core/socket_tag.h"
+
+namespace Tillory::Core {
+
+class TYAudioController;
+class TYPhysics;
+
+// How a socket takes a toy: Receive(toy, {.playSound = false}).
+struct ReceiveSettings {
+  const TYSocketTag* tagData = nullptr;  // or else the toy's own for this kind of socket
+  bool playSound = true;
+  Ref<TYSensitiveTargetBase> sensitiveTarget;  // or else the spot that accepts it
+  bool disableAnimation = false;
+};
+
+// Takes toys that are dropped on it and holds them: a chair, a hook, a hand, the tray of a machine. It takes those that
+// carry its tag, which also says how they sit.
+class TYSocket : public ISensitive {
+ public:
+  TYTagsDefinitions::SensitiveType socketTag;
+  int32_t maxAcceptedItems = 1;  // below 0 there is no limit
+  bool DiscardLastItem = false;  // a new toy pushes out the one that came last
+  bool MoveAnimation = false;    // toys glide to their place
+  bool GoToAnchorX = false;      // they go to the middle, and do not stay where they were dropped
+  bool GoToAnchorY = false;
+  bool CalcFromBase = false;  // their foot goes there, and not their pivot
+  float AnimSpeed = 1;        // glides a second
+  bool RemoveIfDraggableIsBigger = false;
+  bool MakeShureIsInsideCollider = false;   // pushes them sideways until nothing sticks out
+  bool RecieveIfMiddleInside = false;       // with RemoveIfDraggableIsBigger: their middle must be between its sides
+  bool ignoreWhenFull = false;              // not noticed from the first toy on, until one is removed
+  bool UpAnimation = false;                 // they are lifted before they glide
+  [[not_saved]] bool animateScale = false;  // they shrink to nothing on the way
+  float UpDistance = 2;
+  int32_t objectsSplits = 1;  // seats side by side
+  Ref<AudioClip> recieveClip;
+  float recieveVolume = 1;
+
+  // ---- What happens, in the order in which it does
+
+  // With the toy and the finger's place in the world.
+  DelegatePositionedDraggable OnDraggableEnterOverMe, OnDraggableHoldOverMe, OnDraggableDragOverMe,
+      OnDraggableExitOverMe, OnDraggableDropOverMe;
+  DelegateDraggable OnBeforeReceivedObject;  // it can still be refused: RemoveOnBeforeRecieveObject(toy)
+  DelegateDraggable OnReceivedObject;        // it sits in its place
+  DelegateDraggable OnBeforeDiscardObject;
+  DelegateDraggable OnRemovedObject;
+  DelegateDraggable OnDiscardObject;
+
+  // Listeners may change the place that a toy gets, in the socket's own space.
+  Event<Vector2&> OvverideDraggableLocalPosition;
+
+  // ---- Taking and letting go
+
+  // False when it has no room, the toy doesn't fit, is there already or is refused. One that glides has yet to arrive.
+  bool Receive(const Ref<TYDraggableObject>& draggable, const ReceiveSettings& settings = {});
+  // Into the open, where it stays. False when it wasn't here.
+  bool Remove(const Ref<TYDraggableObject>& draggable);
+  // The same without OnRemovedObject; it keeps the size that it had here.
+  bool ForceRemove(const Ref<TYDraggableObject>& draggable);
+  // Removes it and lets it fall, even when it wasn't here.
+  void Discard(const Ref<TYDraggableObject>& draggable);
+  void RemoveAll();
+  void DiscardAll();
+  void RemoveOnBeforeRecieveObject(const TYDraggableObject& draggable);
+
+  bool CanRecieve(TYDraggableObject& draggable);  // it has room, and the toy fits; asks neither tags nor vetoes
+  bool IsFitting(TYPhysics& draggable);
+  bool IsFitting(const Bounds& draggable);
+  bool IsFitting(const Bounds& draggable, const Bounds& socket);
+  bool HasTag(const TYTagsDefinitions::SensitiveType& tag) const { return tag == socketTag; }
+  bool AcceptMultipleObjects() const { return maxAcceptedItems < 0; }
+
+  // ---- What it holds, in the order in which it came
+
+  std::vector<Ref<TYDraggableObject>>& DraggablesList() { return socketDraggablesList; }
+  int Count() const { return static_cast<int>(socketDraggablesList.size()); }
+  Ref<TYDraggableObject> FirstChild() const { return GetDraggableAtIndex(0); }
+  Ref<TYDraggableObject> GetDraggableAtIndex(int index) const;
+  void RemoveNulls();  // what no longer exists
+  void UpdateSorting();
+  using IRequireOrderAndLayerUpdate::UpdateSorting;
+  void SortCharacters();  // those on a bench slide apart, each to a seat
+
+  Ref<Tillory::Collider> Collider();
+  Ref<TYDraggableObject> DraggableParent() const;  // whose hand it is, say
+  bool IsPlayingSoundThisReceive() const { return isPlayingSoundThisReceive; }
+  void PlayReceiveSound(const Ref<TYDraggableObject>& draggable, const TYSocketTag& tagData);
+  Ref<TYAudioController> AudioController() const { return audioController; }  // of the last such sound
+
+  void DragOverRegion(Sender sender, TYDraggableObject& draggable, Vector2 position) override;
+  void HoldOverRegion(Sender sender, TYDraggableObject& draggable, Vector2 position) override;
+  void DropOverRegion(Sender sender, TYDraggableObject& draggable, Vector2 position) override;
+  void EnterRegion(Sender sender, TYDraggableObject& draggable, Vector2 position) override;
+  void LeaveRegion(Sender sender, TYDraggableObject& draggable, Vector2 position) override;
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  void OnStarted();
+
+  std::vector<Ref<TYDraggableObject>> socketDraggablesList;
+  Ref<Tillory::Collider> eventCollider;
+  Ref<TYAudioController> audioController;
+  RoutineHandle sortCorutine;
+  bool isPlayingSoundThisReceive = false;
+  bool started = false;
+};
+
+}
