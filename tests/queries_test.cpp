@@ -254,13 +254,15 @@ TEST_F(Queries, NewCollidersTakeTheShapeOfTheSprite) {
   ExpectAt(box.Size(), {2, 1});
   ExpectAt(box.Bounds().center, {-1, .5f});
 
-  // A template in data names no size either.
+  // A template in data names no size either, and its collider may come first.
   SceneObject& prefab = SceneObject::CreateInactive("Prefab");
-  prefab.AddComponent<BoxCollider>();
+  prefab.AddComponent<BoxCollider>().SetOffset({0, 3});
+  ExpectAt(prefab.GetComponent<BoxCollider>()->Bounds().size, {1, 1});
   prefab.AddComponent<SpriteRenderer>().sprite = *sprite;
   SceneObject& copy = Copy(prefab);
   copy.SetActive(true);
   ExpectAt(copy.GetComponent<BoxCollider>()->Bounds().size, {2, 1});
+  ExpectAt(copy.GetComponent<BoxCollider>()->Bounds().center, {0, 3});
 }
 
 TEST_F(Queries, SettingsThatAreNoNumbersAreRefused) {

@@ -59,16 +59,19 @@ bool Collider::IsSeenByQueries() const {
 }
 
 void Collider::TakeSpriteNow() {
-  isShapeless = false;
   auto picture = object.GetComponent<SpriteRenderer>();
-  if (picture && picture->sprite) TakeShape(*picture);
+  bool hasSprite = picture && picture->sprite;
+  isShapeless = !hasSprite && !object.IsActive();  // it may still be on its way
+  if (!hasSprite) return;
+  TakeShape(*picture);
+  version++;
 }
 
 void BoxCollider::TakeShape(const SpriteRenderer& picture) {
   const Rect& box = picture.sprite->Box();
   Vector2 center = box.Center();
   size = {box.width, box.height};
-  offset = {picture.flipX ? -center.x : center.x, picture.flipY ? -center.y : center.y};
+  if (offset == Vector2{}) offset = {picture.flipX ? -center.x : center.x, picture.flipY ? -center.y : center.y};
 }
 
 void PolygonCollider::TakeShape(const SpriteRenderer& picture) {

@@ -31,7 +31,7 @@ class Collider : public Behaviour {
   bool IsTrigger() const { return isTrigger; }
   void SetTrigger(bool value) { Change(isTrigger, value); }
   Vector2 Offset() const { return TakeSprite(), offset; }
-  void SetOffset(Vector2 value) { TakeSprite(), ChangeLength(offset, value, "offset"); }
+  void SetOffset(Vector2 value) { ChangeLength(offset, value, "offset"); }
   // None means friction 0.4 and no bounce.
   Ref<PhysicsMaterial> Material() const { return material; }
   void SetMaterial(Ref<PhysicsMaterial> value) { Change(material, value); }

@@ -18,7 +18,9 @@ struct Layers {
   static LayerMask Mask(std::string_view name) { return Mask({name}); }
   static LayerMask Mask(int layer) { return {static_cast<int32_t>(1u << layer)}; }
 
-  // Whether things of two layers can touch, solid ones and triggers alike. Queries don't ask this.
+  // Whether things of two layers can touch, solid ones and triggers alike. Queries don't ask this. Toys, all on
+  // "L_INTERACTIVE", neither push nor notice each other: what is to notice them, such as the tip of a tool or a belt,
+  // lies on another layer.
   static bool Meet(int a, int b) { return MeetingWith(a).Has(b); }
   static LayerMask MeetingWith(int layer);
   static void SetMeet(int a, int b, bool meet);
