@@ -21,7 +21,7 @@ TEST(Tables, HoldWhatTheHeaderSays) {
   EXPECT_EQ(wagon.name, "Tillory.Test.Wagon");
   EXPECT_EQ(wagon.priority, -5);
   EXPECT_EQ(Joined(wagon.fields), "a b c stops gear cargo dust tickets OnMoved next operator length place");
-  EXPECT_EQ(Joined(wagon.methods), "Length SetLength Turn Brake Weigh Shift Keep");
+  EXPECT_EQ(Joined(wagon.methods), "Length SetLength Turn Brake CancelCalls Weigh Shift Keep");
   std::string unsaved;
   for (auto& field : wagon.fields) {
     if (!field.saved) unsaved += Text(field.name, " ");
@@ -53,7 +53,8 @@ TEST(Tables, CallsFindTheirMethod) {
            Case{"Brake", {}, 45, 0.5f, Wagon::Gear::Slow},
            Case{"Brake", 3, 45, 3, Wagon::Gear::Slow},
            Case{"SetLength", 1, 45, 1, Wagon::Gear::Slow},
-           Case{"Shift", Wagon::Gear::Fast, 45, 1, Wagon::Gear::Fast},
+           Case{"CancelCalls", 1, 45, 0, Wagon::Gear::Slow},
+           Case{"Shift", Wagon::Gear::Fast, 45, 0, Wagon::Gear::Fast},
        }) {
     SCOPED_TRACE(method);
     EXPECT_TRUE(Call(wagon, method, argument));

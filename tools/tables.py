@@ -309,6 +309,8 @@ class Header:
                 i = self.read_alias(i, owner.aliases, '')
             elif token in ('friend', 'using', 'typedef', 'static_assert'):
                 i = self.skip(i)
+                if token == 'using':  # a base's methods of that name beside its own
+                    owner.templates.add(tokens[i - 2])
             elif token == 'template':
                 after = self.skip(i)
                 i = self.angle_end(i + 1)

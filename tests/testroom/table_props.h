@@ -62,6 +62,8 @@ class [[priority(-5)]] Wagon final : public Behaviour {
   void Turn() { a = 10; }
   void Turn(int degrees) { a = degrees; }
   void Brake(float force = 0.5f) { length = force; }
+  using Behaviour::CancelCalls;
+  void CancelCalls(int) { length = 0; }
   [[nodiscard]] auto Weigh() const noexcept->float { return cargo.weight; }
   void Couple(Wagon & other, bool hard = true) { next = hard ? &other : nullptr; }
 
