@@ -3,10 +3,10 @@
 
 #include "core/behaviour.h"
 #include "engine/physics/body.h"
+#include "engine/physics/queries.h"
 
 namespace Tillory {
 class SpriteRenderer;
-struct RaycastHit;
 }
 
 namespace Tillory::Core {
@@ -61,6 +61,7 @@ class TYPhysics : public TYBehaviour {
   // Puts its foot to the lower edge of its sprites.
   void UpdateSupportCollider();
   Vector3 getLowestPoint() const;
+  float Bottom() const;  // the height of its foot
 
   using Colliders = std::vector<Ref<Collider>>;
 
@@ -86,6 +87,8 @@ class TYPhysics : public TYBehaviour {
   std::vector<RaycastHit> Sweep(SweepType sweep, Vector2 position, float radius) const;
   std::vector<Ref<IRequireOrderAndLayerUpdate>> FindInputs(Vector2 position, SweepType sweep) const;
   bool IsMine(const Collider& collider) const;
+  Ref<TYPlacementCollider> Probe(float offset, const std::vector<Ref<SceneObject>>& hidden);
+  bool CatchOrLetPass(TYPlacementCollider& placement);  // true when it catches it
 
   mutable Ref<RigidBody> rigidbody2D;
   mutable Ref<Collider> draggableCollider2D, supportCollider2D;
@@ -93,15 +96,26 @@ class TYPhysics : public TYBehaviour {
   float lastBottomPoint = 0;
 };
 
+// While it lives, queries see only what is solid.
+class SolidOnly {
+ public:
+  SolidOnly() = default;
+  SolidOnly(const SolidOnly&) = delete;
+  ~SolidOnly() { Physics::queriesHitTriggers = before; }
+
+ private:
+  bool before = std::exchange(Physics::queriesHitTriggers, false);
+};
+
 // The numbers of the layers that the game knows by name.
 struct PhysicsLayer {
-  static int L_INTERACTIVE();
-  static int L_FLOOR();
-  static int L_FLOOR_CHARACTER();
-  static int L_NON_FLOOR();
-  static int L_SOCKET();
-  static int L_SHELF();
-  static int L_DRIVABLE_ZONE();
+  static int L_INTERACTIVE() { return Layers::Find("L_INTERACTIVE"); }
+  static int L_FLOOR() { return Layers::Find("L_FLOOR"); }
+  static int L_FLOOR_CHARACTER() { return Layers::Find("L_FLOOR_CHARACTER"); }
+  static int L_NON_FLOOR() { return Layers::Find("L_NON_FLOOR"); }
+  static int L_SOCKET() { return Layers::Find("L_SOCKET"); }
+  static int L_SHELF() { return Layers::Find("L_SHELF"); }
+  static int L_DRIVABLE_ZONE() { return Layers::Find("L_DRIVABLE_ZONE"); }
 };
 
 }

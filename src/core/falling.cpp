@@ -1,0 +1,110 @@
+#include "core/bottom_menu.h"
+#include "core/draggable.h"
+#include "core/physics_link.h"
+#include "core/placement.h"
+#include "core/socket.h"
+#include "core/sprites.h"
+#include "core/utilities.h"
+
+// The motions of a draggable: falling, growing in the hand, shrinking again, gliding back.
+namespace Tillory::Core {
+
+// Far below the drawer. Nothing that falls there comes back by itself.
+static constexpr float abyss = -10;
+
+// A step of those that take a tenth of a second.
+static float Advance(float& progress) { return progress = Clamp01(progress + 10 * Clock::FrameSeconds()); }
+static float TurnBetween(float from, float to, float share) { return from + std::remainder(to - from, 360.f) * share; }
+
+void TYDraggableObject::StartFalling() {
+  StopFalling();
+  fallingCorutine = StartRoutine(YFalling());
+}
+
+Routine TYDraggableObject::YFalling() {
+  co_await EndOfFrame();
+  // A contact stops it when it lands.
+  while (!isMoving && !currentSocketParent && Physics()->Simulated() && !BottomMenu::ContainsObjectSlowCheck(object)) {
+    if (ignoredHeightOverDragables > Physics()->Bottom()) ignoreDropOverDragables = false;
+    if (auto placement = FindPlacementInFall()) {
+      if (currentPlacementParent != placement) {
+        auto before = std::exchange(currentPlacementParent, placement);
+        if (before) before->UpdateOrdering();
+        placement->UpdateOrdering();
+      }
+      if (transform.ParentPointer() != &placement->transform) {
+        TYUtilities::SetParent(*this, placement);
+        placement->UpdateOrdering();
+      }
+    } else if (Physics()->Bottom() < abyss) {
+      fallingCorutine = {};
+      ResetToInitialPosition(true);
+      co_return;
+    }
+    OnAir(*this);
+    co_await PhysicsStep();
+  }
+  fallingCorutine = {};
+}
+
+// From the middle of its foot down, so that it notices what it has just begun to sink into.
+Ref<TYPlacementCollider> TYDraggableObject::FindPlacementInFall() {
+  auto support = Physics()->SupportCollider();
+  if (!support) return nullptr;
+  SolidOnly solidOnly;
+  return Physics()->PlacementHit(support->Bounds().size.y / 2, false, collidersListOverDragables);
+}
+
+void TYDraggableObject::PoseSprites(Vector2 scale, float degrees) {
+  if (!Sprites()) return;
+  Sprites()->SetScale(scale);
+  Sprites()->SetLocalRotation(degrees);
+}
+
+// Fingers find it where its pictures are at their usual size.
+void TYDraggableObject::RefitDragCollider() {
+  if (!recalcCollider || !Physics()) return;
+  Vector2 scale = Sprites() ? Sprites()->Scale() : Vector2{1, 1};
+  if (Sprites()) Sprites()->SetScale({1, 1});
+  Physics()->UpdateDragCollider();
+  if (Sprites()) Sprites()->SetScale(scale);
+}
+
+Routine TYDraggableObject::YScaleAndRotate() {
+  float size = 1 + draggableScale * 0.01f, rotation = Sprites() ? Sprites()->LocalRotation() : 0;
+  for (float progress = 0; progress < 1 && isMoving;) {
+    Advance(progress);
+    PoseSprites(Lerp(Vector2{1, 1}, Vector2{size, size}, progress), TurnBetween(rotation, draggableRotation, progress));
+    co_await NextFrame();
+  }
+  if (isMoving) PoseSprites({size, size}, draggableRotation);
+  RefitDragCollider();
+  OnEndRotation(*this);
+  scaleAndRotateCorutine = {};
+}
+
+Routine TYDraggableObject::YResetScaleAndRotation() {
+  Vector2 scale = Sprites() ? Sprites()->Scale() : Vector2{1, 1};
+  float rotation = Sprites() ? Sprites()->LocalRotation() : 0;
+  // At once in a socket that holds it, and over one that has yet to take it.
+  for (float progress = HaveASocketParent(); progress < 1 && (!currentSocketParent || HaveASocketParent());) {
+    Advance(progress);
+    PoseSprites(Lerp(scale, Vector2{1, 1}, progress), TurnBetween(rotation, defaultRotation, progress));
+    co_await NextFrame();
+  }
+  PoseSprites({1, 1}, defaultRotation);
+  RefitDragCollider();
+  OnEndResetRotation(*this);
+  resetScaleAndRotateCorutine = {};
+}
+
+Routine TYDraggableObject::YResetOffsetPosition() {
+  Vector2 from = positionWhenPointerIsUp, to = startPositionWhenPointerIsDown;
+  for (float progress = 0; progress < 1 && !isMoving;) {
+    Advance(progress);
+    SetWorldPosition(Lerp(from, to, progress));
+    co_await NextFrame();
+  }
+}
+
+}
