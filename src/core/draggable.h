@@ -1,6 +1,7 @@
 #pragma once
 #include "core/general_game_manager.h"
 #include "core/input.h"
+#include "core/rectangle.h"
 #include "core/socket_tag.h"
 #include "core/sorting.h"
 #include "core/sound_types.h"
@@ -162,24 +163,31 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
 
   void OnCreated();
   void OnDisabled();
+  int32_t FindStartSocket();
   void Send(std::string_view event);  // to its state machine
-  void SendToSensitive(void (ISensitive::*call)(Sender, TYDraggableObject&, Vector2), Vector2 position);
 
   // ---- In the hand: draggable_pointer.cpp
 
+  bool IsInDrawer(Vector2 position) const;
+  Rectangle MeasurePictures() const;
   void StartDrag(Vector2 position);
+  void SwellInDrawer();
+  Vector2 Follow(Vector2 position);
+  void CarryThroughDoor(Vector2 position, Vector2 target);
   void PlayPointerSound(const Pointer& pointer);
 
   // ---- Over sockets and regions: draggable_regions.cpp
 
   struct Surroundings {
-    Ref<TYSocket> socket;  // that may take it
+    Ref<TYSocket> socket;  // that it might enter
     Ref<IInput> front;
   };
   Surroundings TrackRegions(Vector2 position);
   void TrackSocket(Ref<TYSocket> socket, Vector2 position);
-  void LeaveCurrentRegion(Vector2 position);
-  bool GiveToSocket(Vector2 position);  // true when a socket took it
+  bool GiveToSocket(Vector2 position);  // true when one took it
+  void DropOnRegion(Vector2 position);
+  void SetCurrentSocketTag(const TYSocketTag* entry);
+  void PlayReceiveSound(TYSocket& socket);
 
   // ---- Coming to rest: draggable_landing.cpp
 
@@ -187,6 +195,13 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   Ref<TYPlacementCollider> FindReleasePlacement();
   // Puts it on that, or lets it fall.
   void LandOnRelease(Ref<TYPlacementCollider> placement, Vector2 position);
+  // True when it was let go over one that stands lower.
+  bool FallPastOthers(Vector2 position, Ref<TYPlacementCollider>& placement);
+  void PassThrough(Collider& shelf, bool pass);
+  bool IsKeptBySocket() const;
+  void RiseToFloor(bool aboveEdge);
+  void PlayLandingSound();
+  void HandleTrigger(Collider& other);
   void OnTriggerBegan(Collider& other);
   void OnTriggerPersists(Collider& other);
   void OnContactBegan(const Contact& contact);
@@ -199,6 +214,9 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   Routine YResetScaleAndRotation();
   Routine YResetOffsetPosition();
   void StartFalling();  // anew
+  Ref<TYPlacementCollider> FindPlacementInFall();
+  void PoseSprites(Vector2 scale, float degrees);
+  void RefitDragCollider();  // if it is to follow the pictures
 
   bool isMoving = false;
   double tapStart = 0;        // 0: no press is timed
