@@ -192,6 +192,10 @@ TEST_F(Queries, SwitchesLeaveOutTriggersAndWhatTheyStartIn) {
   Make("Solid", {0, 0});
   Make("Next", {3, 0});
   auto ray = [] { return Names(Physics::RaycastAll({0, 0}, {1, 0})); };
+  {
+    SolidsOnly filter;
+    EXPECT_EQ(ray(), "Solid Next");
+  }
   EXPECT_EQ(ray(), "Trigger Solid Next");
   Physics::queriesHitTriggers = false;
   EXPECT_EQ(ray(), "Solid Next");

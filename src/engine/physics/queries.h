@@ -1,5 +1,6 @@
 #pragma once
 #include <limits>
+#include <utility>
 #include <vector>
 
 #include "engine/physics/collider.h"
@@ -57,6 +58,17 @@ struct Physics {
   // Turned off around single queries. Without the second a query passes over what it starts in altogether.
   static inline bool queriesHitTriggers = true;
   static inline bool queriesStartInColliders = true;
+};
+
+// Queries pass over triggers for as long as it stands, and not for ever when an error comes between:
+//   SolidsOnly filter;
+//   auto floor = Physics::Raycast(foot, {0, -1});
+class SolidsOnly {
+ public:
+  ~SolidsOnly() { Physics::queriesHitTriggers = before; }
+
+ private:
+  bool before = std::exchange(Physics::queriesHitTriggers, false);
 };
 
 }

@@ -133,7 +133,8 @@ struct SoundOutput::Device {
     size_t limit = voices.size() + freeVoices.size();
     loudest.clear();
     for (const Tone& tone : tones) {
-      if (tone.file && tone.gain > 0.001f && tone.pitch > 0 && std::isfinite(tone.pan)) loudest.push_back(&tone);
+      bool isHeard = tone.gain > 0.001f && tone.pitch > 0 && std::isfinite(tone.pan);
+      if (isHeard && tone.file && tone.file->Format().count > 0) loudest.push_back(&tone);
     }
     if (loudest.size() > limit) {
       std::nth_element(loudest.begin(), loudest.begin() + limit, loudest.end(),
