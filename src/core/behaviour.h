@@ -21,6 +21,11 @@ class Sender {
   template <class T>
   requires std::is_base_of_v<Object, T>
   operator T&() const { return *FromObject<T>(&object); }
+  // Or none, when it is something else.
+  template <class T>
+  Ref<T> As() const {
+    return FromObject<T>(&object);
+  }
 
  private:
   Object& object;

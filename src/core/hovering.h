@@ -22,6 +22,7 @@ class TYHovering : public ISensitive {
   void DropOverRegion(Sender sender, TYDraggableObject& draggable, Vector2 position) override;
   void EnterRegion(Sender sender, TYDraggableObject& draggable, Vector2 position) override;
   void LeaveRegion(Sender sender, TYDraggableObject& draggable, Vector2 position) override;
+  bool IsFor(const TYDraggableObject& draggable) const override;
 };
 
 }

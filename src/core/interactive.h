@@ -70,8 +70,16 @@ class [[not_saved]] TYInteractive : public TYBehaviour {
 
  private:
   const Ref<IInput>& EventsObject();
-  template <class... Arguments>
-  void ListenToSocket(Event<Sender, Arguments...>& event);
+  // Hooks hear only while it is enabled. Those of toys get the toy, also when somebody passes the event on to it.
+  template <auto hook, class... Arguments>
+  void Relay(Sender sender, Arguments... arguments);
+  template <auto hook, class... Arguments>
+  void RelayOfToy(Sender sender, Arguments... arguments);
+  void RelayTap(Sender sender, Vector2 position);
+  template <class Touched>
+  void ListenToPointer(Touched& touched);
+  template <auto hook, class... Arguments>
+  void Listen(Event<Sender, Arguments...>& event);
 
   Ref<IInput> eventsObject;
   Vector2 tapPosition;

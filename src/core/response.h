@@ -38,6 +38,11 @@ class [[not_saved]] TYResponse : public Core::TYBehaviour {
   virtual void OnBeforeDestroyEvent(TYSocket& sender);  // the socket itself leaves play
 
  private:
+  template <auto hook, class... Arguments>
+  void Relay(Core::Sender sender, Arguments... arguments);
+  template <auto hook, class... Arguments>
+  void Listen(Event<Core::Sender, Arguments...>& event);
+
   Ref<TYSocket> eventsObject;
 };
 

@@ -27,14 +27,18 @@ class [[not_saved]] ISensitive : public IRequireOrderAndLayerUpdate {
   virtual void EnterRegion(Sender sender, TYDraggableObject& draggable, Vector2 position);
   virtual void LeaveRegion(Sender sender, TYDraggableObject& draggable, Vector2 position);
 
+  // Whether the toy carries the tag of this place.
+  virtual bool IsFor(const TYDraggableObject& draggable) const = 0;
+
   HoveringData* GetHoverData(const TYDraggableObject& draggable);  // nullptr when it isn't over it
-  float GetHoverTime(const TYDraggableObject& draggable);
+  float GetHoverTime(const TYDraggableObject& draggable);          // seconds
   // The spot that a toy goes to by itself, if there are any and one takes it.
   Ref<TYSensitiveTargetBase> GetTarget(TYDraggableObject& draggable);
 
-  // Which of the places under a held toy gets it, if any.
+  // Which of the places under a held toy gets it, if any. Only plain toys are asked what they ignore.
   static Ref<ISensitive> GetSensitive(Object& caller, Vector2 position, const std::vector<Ref<ISensitive>>& regions);
-  static bool FrontFirst(Object& caller, const Ref<ISensitive>& current, const Ref<ISensitive>& candidate);
+  // Whether the candidate wins: what is drawn in front does, but among neighbours one that is for the toy comes first.
+  static bool FrontFirst(Object& caller, const Ref<ISensitive>& current, ISensitive& candidate);
 
  protected:
   // Whoever overrides it calls this one first.

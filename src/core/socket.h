@@ -55,13 +55,13 @@ class TYSocket : public ISensitive {
   // ---- Taking and letting go
 
   // False when it has no room, the toy doesn't fit, is there already or is refused. One that glides has yet to arrive.
-  bool Receive(const Ref<TYDraggableObject>& draggable, const ReceiveSettings& settings = {});
+  bool Receive(Ref<TYDraggableObject> draggable, const ReceiveSettings& settings = {});
   // Into the open, where it stays. False when it wasn't here.
-  bool Remove(const Ref<TYDraggableObject>& draggable);
+  bool Remove(Ref<TYDraggableObject> draggable);
   // The same without OnRemovedObject; it keeps the size that it had here.
-  bool ForceRemove(const Ref<TYDraggableObject>& draggable);
+  bool ForceRemove(Ref<TYDraggableObject> draggable);
   // Removes it and lets it fall, even when it wasn't here.
-  void Discard(const Ref<TYDraggableObject>& draggable);
+  void Discard(Ref<TYDraggableObject> draggable);
   void RemoveAll();
   void DiscardAll();
   void RemoveOnBeforeRecieveObject(const TYDraggableObject& draggable);
@@ -83,11 +83,12 @@ class TYSocket : public ISensitive {
   void UpdateSorting();
   using IRequireOrderAndLayerUpdate::UpdateSorting;
   void SortCharacters();  // those on a bench slide apart, each to a seat
+  static int GetClosest(const std::vector<float>& positions, float position);  // its place in the list, or -1
 
-  Ref<Tillory::Collider> Collider();
+  Ref<Tillory::Collider> Collider() const;
   Ref<TYDraggableObject> DraggableParent() const;  // whose hand it is, say
   bool IsPlayingSoundThisReceive() const { return isPlayingSoundThisReceive; }
-  void PlayReceiveSound(const Ref<TYDraggableObject>& draggable, const TYSocketTag& tagData);
+  void PlayReceiveSound(Ref<TYDraggableObject> draggable, const TYSocketTag& tagData);
   Ref<TYAudioController> AudioController() const { return audioController; }  // of the last such sound
 
   void DragOverRegion(Sender sender, TYDraggableObject& draggable, Vector2 position) override;
@@ -95,15 +96,30 @@ class TYSocket : public ISensitive {
   void DropOverRegion(Sender sender, TYDraggableObject& draggable, Vector2 position) override;
   void EnterRegion(Sender sender, TYDraggableObject& draggable, Vector2 position) override;
   void LeaveRegion(Sender sender, TYDraggableObject& draggable, Vector2 position) override;
+  bool IsFor(const TYDraggableObject& draggable) const override;
 
  protected:
   void OnCreated() override;
 
  private:
   void OnStarted();
+  void Adopt(Transform& parent, const Ref<TYSensitiveTargetBase>& target);
+  bool Holds(const TYDraggableObject& draggable) const;
+  bool IsFull() const { return maxAcceptedItems >= 0 && Count() >= maxAcceptedItems; }
+  bool LetGo(const Ref<TYDraggableObject>& draggable);
+  void SwitchCollider(bool enabled);
 
+  // A toy glides into its place. Being removed or received anew ends that: it can be touched again and never arrives.
+  Routine YSocketEnterAnimation(Ref<TYDraggableObject> draggable, Vector2 place, TYSocketTag tagData, bool playSound,
+                                int glide);
+  bool GoesOn(const Ref<TYDraggableObject>& draggable, int glide) const;
+  static int BeginGlide(TYDraggableObject& draggable);
+  static void EndGlide(TYDraggableObject& draggable);
+  Routine YSortItems();
+
+  static inline std::unordered_map<int32_t, int> socketEnterAnimations;  // the present glide of each toy
   std::vector<Ref<TYDraggableObject>> socketDraggablesList;
-  Ref<Tillory::Collider> eventCollider;
+  mutable Ref<Tillory::Collider> eventCollider;
   Ref<TYAudioController> audioController;
   RoutineHandle sortCorutine;
   bool isPlayingSoundThisReceive = false;
