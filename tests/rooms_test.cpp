@@ -334,20 +334,24 @@ TEST_F(RoomsTest, AnOldPictureFadesAway) {
 }
 
 TEST_F(RoomsTest, PlayCanBePressedAfterTheTitle) {
+  auto letters = New<AnimatorController>();
+  letters->states = {{.name = "Default"}, {.name = "play"}};
   for (size_t parts : {3, 1}) {  // a scene that lacks some is no reason to fail
     SCOPED_TRACE(parts);
     SceneObject &menu = SceneObject::CreateInactive("Title"), &play = SceneObject::Create("PlayButton");
     auto& title = menu.AddComponent<RoomMainMenu>();
     title.btnPlay = play.AddComponent<TYClickableObject>();
-    for (size_t i = 0; i < parts; ++i)
+    for (size_t i = 0; i < parts; ++i) {
       title.titleAnimations.push_back(SceneObject::Create("Part").AddComponent<Animator>());
+      title.titleAnimations.back()->runtimeAnimatorController = *letters;
+    }
     menu.SetActive(true);
     Wait(1);
     EXPECT_FALSE(play.IsActive());
-    EXPECT_EQ(title.titleAnimations[0]->state, "play");
+    EXPECT_EQ(title.titleAnimations[0]->State(), "play");
     Wait(58);
     EXPECT_FALSE(play.IsActive());
-    EXPECT_EQ(title.titleAnimations[parts - 1]->state, "play");
+    EXPECT_EQ(title.titleAnimations[parts - 1]->State(), "play");
     Wait(3);
     EXPECT_TRUE(play.IsActive());
   }

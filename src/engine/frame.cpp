@@ -1,5 +1,6 @@
 #include "engine/frame.h"
 
+#include "engine/animation/animator.h"
 #include "engine/content/scenes.h"
 #include "engine/drawing/draw.h"
 #include "engine/input/touches.h"
@@ -36,6 +37,7 @@ void RunFrame(double realSeconds) {
   RunTweens();
   RunFrameRoutines();
   RunTimedRoutines(TimedSegment::Frame);
+  AdvanceAnimators();
   Passes::RunLate();
   RunTimedRoutines(TimedSegment::Late);
   DestroyMarked();

@@ -4,12 +4,14 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/animation/animator_controller.h"
 #include "engine/content/building.h"
 #include "engine/drawing/font.h"
 #include "engine/drawing/sorting_layers.h"
 #include "engine/drawing/sprite.h"
 #include "engine/objects/scene_object.h"
 #include "engine/sound/audio_clip.h"
+#include "tools/bake/animator_text.h"
 #include "tools/bake/content_objects.h"
 #include "tools/bake/fonts.h"
 #include "tools/bake/pictures.h"
@@ -21,11 +23,14 @@ namespace {
 // The path of each object's number, and where the object is written.
 using ObjectIds = std::vector<std::tuple<std::string, const std::string*, int>>;
 
+// Pictures, and settings that show some, with the rooms that refer to them.
+using ShownAssets = std::map<const ContentEntry*, std::set<std::string>>;
+
 struct ContentScene {
   std::string path;  // "home/Main"
   const TextLine* line;
   std::string baked;
-  std::map<const ContentEntry*, std::set<std::string>> pictures;  // with the rooms that show them
+  ShownAssets shown;
   ObjectIds objectIds;
 };
 
@@ -89,8 +94,8 @@ class ContentBaker {
   // Finds what references mean: objects around the one that refers, assets, or prefabs.
   class Scope : public ReferenceFinder {
    public:
-    Scope(ContentBaker& baker, const ContentNodes& roots, ContentScene* scene)
-        : baker(baker), roots(roots), scene(scene) {}
+    Scope(ContentBaker& baker, const ContentNodes& roots, ShownAssets* shown)
+        : baker(baker), roots(roots), shown(shown) {}
 
     const SetMember* member = nullptr;
 
@@ -101,7 +106,7 @@ class ContentBaker {
       }
       if (target.kind == ClassInfo::AssetClass && &target != &ClassInfo::Of<Object>()) {
         out.Put(ReferenceKind::Asset);
-        out.Put(baker.FindAsset(target, value, *member, scene).number);
+        out.Put(baker.FindAsset(target, value, *member, shown).number);
         return false;
       }
       if (ContentNode* object = FindAround(value.text)) {
@@ -165,11 +170,11 @@ class ContentBaker {
 
     ContentBaker& baker;
     const ContentNodes& roots;
-    ContentScene* scene;
+    ShownAssets* shown;
   };
 
   const ContentEntry& FindAsset(const ClassInfo& target, const TextValue& value, const SetMember& member,
-                                ContentScene* scene) {
+                                ShownAssets* shown) {
     auto fits = [&](const ContentEntry& entry) { return IsAssetOf(entry, target); };
     const ContentEntry* found = files.Find(value.text, *member.file, value.line, fits);
     if (!found) {
@@ -178,10 +183,10 @@ class ContentBaker {
       if (what == "Sprite" || what == "Texture") what = "picture";
       throw ContentFault(value.line, Text("no ", what, " is called ", value.text, files.Hint(value.text, fits)));
     }
-    if (scene && found->kind == AssetKind::Picture) {
+    if (shown && found->kind != AssetKind::Sound) {
       const ContentNode* room = member.owner;
       while (room->parent) room = room->parent;
-      scene->pictures[found].insert(room->name);
+      (*shown)[found].insert(room->name);
     }
     return *found;
   }
@@ -244,7 +249,7 @@ class ContentBaker {
     number(number, roots, idPath);
     ByteWriter writer;
     writer.Put(count);
-    Scope scope(*this, roots, scene);
+    Scope scope(*this, roots, scene ? &scene->shown : nullptr);
     ObjectIds ids;
     for (auto& root : roots) BakeNode(*root, scope, ids, writer);
     std::lock_guard lock(listing);
@@ -283,6 +288,7 @@ class ContentBaker {
         if (field.name == "sortingLayerName" && SortingLayers::Name(SortingLayers::Find(text)) != text) {
           throw ContentFault(member.value->line, Text("no sorting layer is called ", text));
         }
+        if (field.name == "runtimeAnimatorController" && text != "none") CheckAnimator(member);
         ByteWriter value;
         value.Put(member.place);
         bool isLate = PutValue(*field.type, *member.value, scope, value);
@@ -295,6 +301,16 @@ class ContentBaker {
     if (!lateCount) return;
     late.Put(lateCount);
     late.bytes += lateBytes;
+  }
+
+  // What an animator changes must be there.
+  void CheckAnimator(const SetMember& member) {
+    const TextFile& text = *FindAsset(ClassInfo::Of<AnimatorController>(), *member.value, member, nullptr).text;
+    if (!text.file.ends_with(".animator")) return;
+    for (const std::string& object : FindAnimatedObjects(text)) {
+      if (object.empty() || member.owner->Find(object)) continue;
+      throw ContentFault(0, Text(text.Name(), " changes ", object, ", which is not there"));
+    }
   }
 
   void BakeScene(const ContentApp& app, ContentScene& scene) {
@@ -319,11 +335,14 @@ class ContentBaker {
     ContentComponent settings{entry.type, {}};
     objects.SetMembers(settings, entry.text->lines[0], {entry.text, &nowhere}, nowhere);
     ContentNodes none;
-    Scope scope(*this, none, nullptr);
+    ShownAssets shown;
+    Scope scope(*this, none, &shown);
     ByteWriter early, late;
     BakeMembers(settings, scope, early, late);
     if (late.bytes.empty()) late.Put(uint16_t{0});
     entry.baked = early.bytes + late.bytes;
+    std::lock_guard lock(listing);
+    shownBySettings[&entry] = std::move(shown);
   }
 
   std::vector<FontSource> FindFonts() {
@@ -366,6 +385,13 @@ class ContentBaker {
   // ---- Pictures, and what the game reads
 
   void BakePicturesOfScenes() {
+    for (auto& app : apps) {
+      for (auto& scene : app.scenes) {
+        for (auto& [asset, rooms] : ShownAssets(scene.shown)) {
+          for (auto& [picture, none] : shownBySettings[asset]) scene.shown[picture].insert(rooms.begin(), rooms.end());
+        }
+      }
+    }
     std::vector<PictureSource> sources;
     for (auto& entry : files.entries) {
       if (entry->kind != AssetKind::Picture) continue;
@@ -386,8 +412,8 @@ class ContentBaker {
     std::string group;
     for (auto& app : apps) {
       for (auto& scene : app.scenes) {
-        auto shown = scene.pictures.find(&picture);
-        if (shown == scene.pictures.end()) continue;
+        auto shown = scene.shown.find(&picture);
+        if (shown == scene.shown.end()) continue;
         if (!group.empty()) return travels ? "everywhere" : picture.path.substr(0, picture.path.rfind('/'));
         group = shown->second.size() > 1 ? scene.path : scene.path + "/" + *shown->second.begin();
       }
@@ -454,6 +480,7 @@ class ContentBaker {
   ObjectText objects{files, faults};
   std::vector<ContentApp> apps;
   ObjectIds templateIds;
+  std::map<const ContentEntry*, ShownAssets> shownBySettings;
   std::map<std::pair<const ClassInfo*, const ClassInfo*>, bool> interfaces;
   std::mutex listing, probing;
 };

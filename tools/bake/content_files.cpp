@@ -6,6 +6,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/content/text_asset.h"
+#include "tools/bake/animator_text.h"
 #include "tools/bake/content_objects.h"
 
 namespace Tillory {
@@ -60,7 +61,8 @@ void ContentFiles::ReadFolder(const std::string& folder) {
         sounds.push_back(std::move(sound));
       }
       faults.Add(std::move(errors));
-    } else if (kind == ".app" || kind == ".room" || kind == ".prefab" || kind == ".asset" || kind == ".list") {
+    } else if (kind == ".app" || kind == ".room" || kind == ".prefab" || kind == ".asset" || kind == ".animator" ||
+               kind == ".list") {
       ReadText(file, path, kind);
     } else if (kind == ".json") {
       ReadJson(file, path);
@@ -99,14 +101,16 @@ void ContentFiles::ReadText(const std::string& file, const std::string& path, st
   std::ifstream stream(file, std::ios::binary);
   std::string text{std::istreambuf_iterator<char>(stream), {}};
   std::vector<BakingError> errors;
-  const TextFile& parsed = *texts.emplace_back(std::make_unique<TextFile>(ParseText(file, path, text, errors)));
+  TextFile& parsed = *texts.emplace_back(std::make_unique<TextFile>(ParseText(file, path, text, errors)));
   faults.Add(std::move(errors));
   if (kind == ".list") return ReadList(parsed);
   if (kind == ".app") return;
-  ContentEntry& entry = AddEntry(path, kind == ".asset" ? AssetKind::Settings : AssetKind::Prefab, file);
+  if (kind == ".animator") ReadAnimator(parsed, faults);
+  const bool isObject = kind == ".prefab" || kind == ".room";
+  ContentEntry& entry = AddEntry(path, isObject ? AssetKind::Prefab : AssetKind::Settings, file);
   entry.text = &parsed;
   entry.isRoom = kind == ".room";
-  if (kind == ".asset") faults.Attempt(parsed, 1, [&] { entry.type = &FindSettingsClass(parsed); });
+  if (!isObject) faults.Attempt(parsed, 1, [&] { entry.type = &FindSettingsClass(parsed); });
 }
 
 // Baked as settings whose only member is the text.
