@@ -4,7 +4,6 @@
 #include "core/draggable.h"
 #include "core/game_manager.h"
 #include "engine/drawing/camera.h"
-#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "tests/played_room.h"
 
@@ -21,14 +20,9 @@ class TouchTest : public PlayedRoom {
   float CameraX() { return camera.CameraTransform().Position().x; }
 
   TYDraggableObject& MakeToy(Vector2 place) {
-    SceneObject& toy = SceneObject::CreateInactive("Toy");
-    toy.SetLayer(Layers::Find("L_INTERACTIVE"));
-    toy.transform.SetPosition(place);
-    toy.AddComponent<BoxCollider>().SetTrigger(true);
-    toy.AddComponent<RigidBody>().SetType(BodyType::Kinematic);
-    auto& draggable = toy.AddComponent<TYDraggableObject>();
-    toy.SetActive(true);
-    return draggable;
+    auto& toy = Copy(*Resources::Load<TYDraggableObject>("testroom/plaything"));
+    toy.SetWorldPosition(place);
+    return toy;
   }
   TYClickableObject& MakeButton(Vector2 place, int order, Transform* parent = nullptr) {
     SceneObject& button = SceneObject::CreateInactive("Button", parent);

@@ -59,26 +59,63 @@ bool Collider::IsSeenByQueries() const {
 }
 
 void Collider::TakeSpriteNow() {
+  bool hasShape = TakeShape();
+  isShapeless = !hasShape && !object.IsActive();  // it may still be on its way
+  if (hasShape) version++;
+}
+
+static SpriteRenderer* FindPicture(const SceneObject& object) {
   auto picture = object.GetComponent<SpriteRenderer>();
-  bool hasSprite = picture && picture->sprite;
-  isShapeless = !hasSprite && !object.IsActive();  // it may still be on its way
-  if (!hasSprite) return;
-  TakeShape(*picture);
-  version++;
+  return picture && picture->sprite ? picture.Get() : nullptr;
 }
 
-void BoxCollider::TakeShape(const SpriteRenderer& picture) {
-  const Rect& box = picture.sprite->Box();
-  Vector2 center = box.Center();
-  size = {box.width, box.height};
-  if (offset == Vector2{}) offset = {picture.flipX ? -center.x : center.x, picture.flipY ? -center.y : center.y};
-}
+namespace {
+struct BoxAround {
+  Vector2 min{INFINITY, INFINITY}, max{-INFINITY, -INFINITY};
 
-void PolygonCollider::TakeShape(const SpriteRenderer& picture) {
-  paths = picture.sprite->outlines;
-  for (auto& path : paths) {
-    for (Vector2& p : path) p = {picture.flipX ? -p.x : p.x, picture.flipY ? -p.y : p.y};
+  void Add(const SpriteRenderer& picture, const Matrix2D& place) {
+    const Rect& box = picture.sprite->Box();
+    for (Vector2 corner : {box.Min(), box.Max(), Vector2{box.x, box.Max().y}, Vector2{box.Max().x, box.y}}) {
+      Vector2 point = place.Point({picture.flipX ? -corner.x : corner.x, picture.flipY ? -corner.y : corner.y});
+      min = {std::min(min.x, point.x), std::min(min.y, point.y)};
+      max = {std::max(max.x, point.x), std::max(max.y, point.y)};
+    }
   }
+  void AddBelow(const Transform& parent, const Matrix2D& place) {
+    for (const Transform* child : parent.Children()) {
+      if (!child->object.IsActiveSelf()) continue;
+      Vector3 scale = child->LocalScale();
+      Matrix2D there{place.Direction(child->LocalRotation() * Vector3{scale.x, 0}),
+                     place.Direction(child->LocalRotation() * Vector3{0, scale.y}),
+                     place.Point(child->LocalPosition())};
+      if (auto* picture = FindPicture(child->object)) Add(*picture, there);
+      AddBelow(*child, there);
+    }
+  }
+};
+}
+
+bool BoxCollider::TakeShape() {
+  BoxAround box;
+  if (auto* picture = FindPicture(object)) {
+    box.Add(*picture, {});
+  } else {
+    box.AddBelow(transform, {});
+  }
+  if (box.min.x > box.max.x) return false;
+  size = box.max - box.min;
+  if (offset == Vector2{}) offset = (box.min + box.max) / 2;
+  return true;
+}
+
+bool PolygonCollider::TakeShape() {
+  auto* picture = FindPicture(object);
+  if (!picture) return false;
+  paths = picture->sprite->outlines;
+  for (auto& path : paths) {
+    for (Vector2& p : path) p = {picture->flipX ? -p.x : p.x, picture->flipY ? -p.y : p.y};
+  }
+  return true;
 }
 
 static bool AreFinite(const std::vector<Vector2>& points) {

@@ -11,7 +11,6 @@ namespace Tillory {
 
 class RigidBody;
 class ShapeTree;
-class SpriteRenderer;
 
 // How a surface slides and bounces.
 class PhysicsMaterial : public Asset {
@@ -75,11 +74,12 @@ class Collider : public Behaviour {
   bool IsUsable(bool isFinite, std::string_view what) const;
   void Changed();
 
-  // A box or polygon that nobody has given a shape takes that of its object's sprite when it is first asked for it.
+  // A box or polygon that nobody has given a shape takes that of its object's sprite when it is first asked for it. A
+  // box on an object without one fits around those below.
   void TakeSprite() const {
     if (isShapeless) const_cast<Collider*>(this)->TakeSpriteNow();
   }
-  virtual void TakeShape(const SpriteRenderer&) {}
+  virtual bool TakeShape() { return false; }
 
   Vector2 offset;
   bool isShapeless = false;
@@ -111,7 +111,7 @@ class [[property(isTrigger, IsTrigger, SetTrigger), property(usedByEffector, IsU
         property(offset, Offset, SetOffset), property(sharedMaterial, Material, SetMaterial)]] SingleCollider
     : public Collider{};
 
-// A new one takes the size of its object's sprite.
+// A new one takes the size of its object's sprite, or of all that is shown below it.
 class BoxCollider : public CompositeCollider {
  public:
   BoxCollider() { isShapeless = true; }
@@ -129,7 +129,7 @@ class BoxCollider : public CompositeCollider {
   }
 
  private:
-  void TakeShape(const SpriteRenderer& picture) override;
+  bool TakeShape() override;
 
   Vector2 size{1, 1};
   float edgeRadius = 0;
@@ -201,7 +201,7 @@ class PolygonCollider : public CompositeCollider {
   void BuildShape(const Matrix2D& place, Shape& shape) const override { shape.SetPolygon(place, Offset(), Paths()); }
 
  private:
-  void TakeShape(const SpriteRenderer& picture) override;
+  bool TakeShape() override;
 
   std::vector<std::vector<Vector2>> paths{1};
   bool isAutoTiling = false;
