@@ -67,28 +67,48 @@ TEST(Tables, CallsFindTheirMethod) {
   Scene::SetCurrent(before);
 }
 
+// What the generator says of a header.
+static std::string ReadHeader(const std::filesystem::path& folder, std::string_view text) {
+  std::filesystem::create_directories(folder);
+  std::ofstream(folder / "prop.h") << text;
+  std::filesystem::last_write_time(folder / "prop.h", {});  // the second time nothing has changed
+  std::ofstream(folder / "headers.txt") << "prop.h\n";
+  auto script = std::filesystem::path(__FILE__).parent_path().parent_path() / "tools/tables.py";
+  std::string command = Text("python3 ", script.string(), " ", folder.string(), " ", folder.string(), " 2>&1");
+  std::unique_ptr<FILE, int (*)(FILE*)> pipe(popen(command.c_str(), "r"), pclose);
+  std::string said(2000, '\0');
+  said.resize(fread(said.data(), 1, said.size(), pipe.get()));
+  return said;
+}
+
 TEST(Tables, RefuseWhatSavesCouldNotTellApart) {
-  namespace fs = std::filesystem;
-  fs::path folder = fs::path(testing::TempDir()) / "tillory-tables";
-  fs::create_directories(folder);
-  std::ofstream(folder / "prop.h") << R"(namespace Tillory {
+  auto folder = std::filesystem::path(testing::TempDir()) / "tillory-tables";
+  std::string said = ReadHeader(folder, R"(namespace Tillory {
 class Object { public: int weight; };
 class Fine : public Object { public: int size; };
 class Same : public Object { public: int weight; };
 class Hash : public Object { public: int Aa; int BB; };
 class Mark : public Object { public: [[key("weight")]] int heavy; };
-})";
-  std::ofstream(folder / "headers.txt") << "prop.h\n";
-  fs::path script = fs::path(__FILE__).parent_path().parent_path() / "tools/tables.py";
-  std::string command = Text("python3 ", script.string(), " ", folder.string(), " ", folder.string(), " 2>&1");
-  std::unique_ptr<FILE, int (*)(FILE*)> pipe(popen(command.c_str(), "r"), pclose);
-  std::string said(2000, '\0');
-  said.resize(fread(said.data(), 1, said.size(), pipe.get()));
-  fs::remove_all(folder);
+})");
+  std::filesystem::remove_all(folder);
   EXPECT_EQ(said,
             "prop.h:4: error: weight: prop.h:2 has a member weight of the same name\n"
             "prop.h:5: error: BB: prop.h:5 has a member Aa of the same number, so one needs another name\n"
             "prop.h:6: error: weight: prop.h:2 has a member weight of the same name\n");
+}
+
+TEST(Tables, RememberHeadersAsTheyWereRead) {
+  auto folder = std::filesystem::path(testing::TempDir()) / "tillory-templates";
+  for (int run : {1, 2}) {
+    SCOPED_TRACE(run);
+    EXPECT_EQ(ReadHeader(folder, R"(namespace Tillory {
+class Object {};
+template <class T> class Shared : public Object { public: int weight; };
+class Prop : public Shared<int> {};
+})"),
+              "");
+  }
+  std::filesystem::remove_all(folder);
 }
 
 }

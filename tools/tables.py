@@ -882,6 +882,7 @@ def main():
             header = Header(path, file.read())
         del header.tokens, header.lines, header.partner
         headers[path] = (key, header)
+    known = pickle.dumps((version, headers), pickle.HIGHEST_PROTOCOL)  # as read: what follows adds to the types
     program = Program([header for _, header in headers.values()])
     program.root = os.path.abspath(root)
     if OBJECT in program.types:
@@ -906,7 +907,7 @@ def main():
         + ['         }) {', '      while (*at) found.push_back(*at++);', '    }', '    return found;', '  }();',
            '  return all;', '}', '}', '']))
     with open(cache_path, 'wb') as file:
-        pickle.dump((version, headers), file, protocol=pickle.HIGHEST_PROTOCOL)
+        file.write(known)
 
 
 if __name__ == '__main__':
