@@ -1,0 +1,78 @@
+#pragma once
+#include "core/interactive.h"
+#include "core/references.h"
+#include "engine/sound/audio_clip.h"
+
+namespace Tillory::Core {
+class TYAudioController;
+}
+
+namespace Tillory::Extensions {
+
+// Shows one of several objects at a time, as a film does. A tap on its own object plays them to the last one, the next
+// tap plays them back: a lamp, a lid, a mouse that looks out of its hole.
+class TYEClickObjectAnimation : public TYInteractive {
+ public:
+  std::vector<Ref<SceneObject>> objects;  // the frames; one may come several times
+  float frameSpeed = 0.1f;                // seconds from one frame to the next
+  bool loop = false;                      // at an end it goes on
+  bool circularPlay = false;              // at an end it begins anew, and does not turn round
+  bool playFromStart = false;
+  bool stopIfLooping = false;              // a tap while it plays stops it
+  Ref<AudioClip> clickSound;               // with every tap
+  Ref<AudioClip> beginSound;               // when it is back at the first frame
+  Ref<AudioClip> endSound;                 // when it has come to the last one
+  float volume = 1;                        // of those two
+  bool playAudioAtAnimationStart = false;  // they sound when it leaves the other end
+  bool persistentAudio = false;            // only stored
+  std::vector<RComponent> twins;           // others that do what this one does
+
+  // The frame that comes next. While listeners hear that an end was reached, it lies beyond that end.
+  int32_t index = 0;
+  bool isPlaying = false;
+  bool inverse = false;
+  [[not_saved]] float endLoopDelay = 0;  // more time at each end of a loop
+
+  Delegate onEndAnimReached, onStartAnimReached, onResetAnim;
+
+  void PlayAnimation(bool doTwins = true);
+  void StopAnimation(bool doTwins = true);
+  void ResetAnimation(bool doTwins = true);  // to the first frame; one that plays goes on from there
+  Ref<TYEClickObjectAnimation> GetTwin(int index) const;
+  void LoadedStaticData() { ActivateAt(index); }  // for those who have set the index
+
+  Ref<TYAudioController> BeginSoundController() { return Controller(beginSoundController, beginSound); }
+  Ref<TYAudioController> EndSoundController() { return Controller(endSoundController, endSound); }
+  bool isInOriginalState() const { return _isInOriginalState; }  // it was played an even number of times
+
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
+ private:
+  void OnStarted();
+  void ActivateAt(int frame);
+  void GoNext();
+  Ref<TYAudioController> Controller(Ref<TYAudioController>& controller, const Ref<AudioClip>& clip);
+  template <class Action>
+  void ForTwins(Action act);
+
+  Ref<TYAudioController> beginSoundController, endSoundController;
+  bool _isInOriginalState = true;
+};
+
+// Sounds from the tap on until the animation on the same object has come to its end.
+class TYEPlaySoundWithClickObjectAnimation : public TYInteractive {
+ public:
+  Ref<AudioClip> dancingSound;
+  Ref<TYAudioController> ac;
+  bool isPlaying = false;
+
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
+ private:
+  void OnStarted();
+  void HandleEndAnim();
+};
+
+}
