@@ -8,6 +8,7 @@
 #include "engine/content/building.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
+#include "engine/frame.h"
 #include "tests/testroom/content_props.h"
 #include "tests/testroom/object_props.h"
 
@@ -242,6 +243,36 @@ scene Second
   Scenes::Load(7);
   Scenes::ChangeIfAsked();
   EXPECT_EQ(Diary::Take(), "");
+}
+
+static Routine EndTheFrame(Diary&) {
+  co_await EndOfFrame();
+  Diary::lines.push_back("end");
+}
+
+TEST_F(ContentTest, ScenesChangeWhenTheFrameIsOver) {
+  Write("apps/den/den.app", R"(package tillory.den
+scene First
+    - Guest
+        Diary awaited=frame
+scene Second
+    - Host
+        Diary
+    - Friend
+        Diary
+)");
+  Play();
+  Diary::Take();
+  At<Diary>("Guest").OnAwaited.Add([](Diary& self) {
+    Scenes::Load("Second");
+    self.StartRoutine(EndTheFrame(self));
+  });
+  RunFrame(0);
+  EXPECT_EQ(Diary::Take(),
+            "Guest started, Guest frame, end, Guest disabled, Guest destroyed, Host created, Host enabled, Friend "
+            "created, Friend enabled");
+  RunFrame(0);
+  EXPECT_EQ(Diary::Take(), "Host started, Friend started, Host frame, Friend frame");
 }
 
 TEST_F(ContentTest, ResourcesAreFoundByPathAndClass) {

@@ -24,6 +24,13 @@ class Objects : public testing::Test {
     made.AddComponent<Diary>();
     return made;
   }
+  // Does something in the middle of one of its notices.
+  template <class Act>
+  static void When(SceneObject& object, std::string_view notice, Act) {
+    Diary& diary = *object.GetComponent<Diary>();
+    diary.awaited = notice;
+    diary.OnAwaited.Add([](Diary& self) { Act()(self); });
+  }
 
  private:
   Scene* before = &Scene::Current();
@@ -39,8 +46,7 @@ TEST_F(Objects, HearOfTheirLifeInOrder) {
   EXPECT_EQ(Diary::Take(), "") << "nothing is created before it is active in the hierarchy";
 
   room.SetActive(true);
-  EXPECT_EQ(Diary::Take(),
-            "Room created, Room enabled, Lamp created, Lamp enabled, Bulb created, Bulb enabled");
+  EXPECT_EQ(Diary::Take(), "Room created, Room enabled, Lamp created, Lamp enabled, Bulb created, Bulb enabled");
   lamp.GetComponent<Diary>()->SetEnabled(false);
   Passes::RunStart();
   Passes::RunFrame();
@@ -68,6 +74,101 @@ TEST_F(Objects, DontCareWhatWasInTheirMemory) {
     auto& thing = SceneObject::Create("Thing");
     ASSERT_EQ(&thing.transform.transform, &thing.transform);
   }
+}
+
+TEST_F(Objects, FindAllThatIsActiveWhenTheyWakeUp) {
+  SceneObject& room = Make("Room");
+  SceneObject& lamp = Make("Lamp", &room);
+  Make("Bulb", &lamp);
+  lamp.SetActive(true);
+  SceneObject& garden = Make("Garden");
+  When(room, "created", [](Diary& self) {
+    Diary::lines.push_back(Text(self.GetComponentsBelow<Diary>().size(), SceneObject::Find("Garden") ? " garden" : ""));
+  });
+  SceneObject::Activate({&room, &garden});
+  EXPECT_EQ(Diary::Take(),
+            "Room created, 2 garden, Room enabled, Lamp created, Lamp enabled, Garden created, Garden enabled");
+}
+
+TEST_F(Objects, HearOneNoticeAfterTheOther) {
+  struct Case {
+    const char* notice;
+    void (*act)(Diary&);
+    const char* lines;
+  };
+  constexpr const char* usual = "Lamp created, end, Lamp enabled, Lamp disabled, Lamp destroyed";
+  for (auto& [notice, act, lines] : std::initializer_list<Case>{
+           {"created", [](Diary& self) { self.SetEnabled(true); }, usual},
+           {"created", [](Diary& self) { self.object.SetActive(false), self.object.SetActive(true); }, usual},
+           {"created", [](Diary& self) { self.SetEnabled(false); }, "Lamp created, end, Lamp destroyed"},
+           {"created", [](Diary& self) { DestroyNow(&self); }, "Lamp created, Lamp destroyed, end"},
+           {"created", [](Diary& self) { DestroyNow(&self.object); }, "Lamp created, Lamp destroyed, end"},
+           {"disabled", [](Diary& self) { self.object.SetActive(true); },
+            "Lamp created, Lamp enabled, Lamp disabled, end, Lamp destroyed"},
+           {"destroyed", [](Diary& self) { DestroyNow(&self), DestroyNow(&self.object), self.SetEnabled(true); },
+            "Lamp created, Lamp enabled, Lamp disabled, Lamp destroyed, end"}}) {
+    SCOPED_TRACE(lines);
+    static void (*now)(Diary&);
+    now = act;
+    SceneObject& lamp = Make("Lamp");
+    When(lamp, notice, [](Diary& self) {
+      now(self);
+      Diary::lines.push_back("end");
+    });
+    lamp.SetActive(true);
+    DestroyNow(&lamp);
+    EXPECT_EQ(Diary::Take(), lines);
+  }
+}
+
+TEST_F(Objects, HearTheirLastWordsOnceWhoeverElseIsDestroyed) {
+  SceneObject& room = Make("Room");
+  SceneObject& lamp = Make("Lamp", &room);
+  Make("Bulb", &lamp).SetActive(true);
+  lamp.SetActive(true);
+  room.SetActive(true);
+  Diary::Take();
+  When(lamp, "destroyed", [](Diary& self) {
+    for (auto& diary : self.transform.Root().GetComponentsBelow<Diary>(true)) DestroyNow(diary);
+    DestroyNow(&self.transform.Root().object);
+  });
+  DestroyNow(&lamp);
+  EXPECT_EQ(Diary::Take(),
+            "Lamp disabled, Bulb disabled, Lamp destroyed, Room disabled, Room destroyed, Bulb destroyed");
+  EXPECT_TRUE(Scene::Current().Roots().empty());
+  FreeDestroyed();
+}
+
+TEST_F(Objects, TakeNoPartOnceTheyAreDestroyed) {
+  SceneObject& shelf = SceneObject::Create("Shelf");
+  SceneObject& cup = SceneObject::Create("Cup", &shelf.transform);
+  SceneObject& ball = SceneObject::Create("Ball");
+  DestroyNow(&cup);
+  // Its own methods may still be running.
+  EXPECT_THROW(cup.transform.SetParent(&shelf.transform), NoneReference);
+  EXPECT_THROW(ball.transform.SetParent(&cup.transform), NoneReference);
+  EXPECT_THROW(SceneObject::Create("Tea", &cup.transform), NoneReference);
+  EXPECT_THROW(Copy(ball, &cup.transform), NoneReference);
+  EXPECT_THROW(cup.transform.SetLastSibling(), NoneReference);
+  cup.SetActive(true);
+  cup.transform.SetPosition({1, 2, 3});
+  EXPECT_FALSE(cup.IsActive());
+  FreeDestroyed();
+  EXPECT_EQ(shelf.transform.ChildCount(), 0);
+}
+
+TEST_F(Objects, ChildrenMayGoWhileALoopMeetsThem) {
+  SceneObject& box = SceneObject::Create("Box");
+  for (const char* name : {"A", "B", "C", "D"}) SceneObject::Create(name, &box.transform);
+  std::string met;
+  for (Transform* child : box.transform.Children()) {
+    met += child->object.name;
+    if (met.size() % 2) child->SetParent(nullptr);
+    Copy(child->object, &box.transform);
+  }
+  EXPECT_EQ(met, "ABCD");
+  for (Transform* child : box.transform.Children()) DestroyNow(&child->object);
+  EXPECT_EQ(box.transform.ChildCount(), 0);
 }
 
 TEST_F(Objects, MaySwitchOffAndDestroyOthersWhileTheyWakeUp) {
@@ -169,6 +270,10 @@ TEST_F(Objects, CopiesPointIntoThemselvesAndStartFresh) {
   EXPECT_FALSE(twin.OnOpened.HasListeners());
   twin.charms.clear();
   EXPECT_EQ(trunk.charms.size(), 1u);
+
+  SceneObject& inner = Copy(box, &lid.transform);
+  EXPECT_EQ(inner.transform.Parent(), lid.transform);
+  EXPECT_EQ(inner.transform.Child(0).ChildCount(), 0) << "a copy inside its original doesn't hold itself";
 }
 
 TEST_F(Objects, MethodsAreCalledByName) {

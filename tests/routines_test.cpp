@@ -120,6 +120,12 @@ TEST_F(Routines, EndWithTheirHostsObjectButNotWithItsSwitch) {
   for (auto& [what, act, goesOn] : std::initializer_list<Case>{
            {"disabled", [](Counter& host) { host.SetEnabled(false); }, true},
            {"deactivated", [](Counter& host) { host.object.SetActive(false), host.object.SetActive(true); }, false},
+           {"switched on again by its last notice",
+            [](Counter& host) {
+              host.object.AddComponent<Stubborn>();
+              host.object.SetActive(false);
+            },
+            false},
            {"parent deactivated", [](Counter& host) { host.transform.Parent()->object.SetActive(false); }, false},
            {"component destroyed", [](Counter& host) { DestroyNow(&host); }, false},
            {"object destroyed", [](Counter& host) { DestroyNow(&host.object); }, false},

@@ -143,7 +143,7 @@ Ref<Transform> TYUtilities::FindParent(Transform& transform, std::string_view na
 }
 
 bool TYUtilities::IsTemplate(SceneObject& object) {
-  auto& roots = Scene::Current().Roots();
+  auto roots = Scene::Current().Roots();
   return std::find(roots.begin(), roots.end(), &object.transform.Root()) == roots.end();
 }
 

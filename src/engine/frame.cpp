@@ -20,7 +20,7 @@
 namespace Tillory {
 
 static std::vector<void (*)()> startFunctions;
-static bool isAppPaused = false, hasAppQuit = false, isFocusTold = false;
+static bool isAppPaused = false, isAppFocused = false, hasAppQuit = false, hasBegun = false;
 
 void AtStart(void (*function)()) { startFunctions.push_back(function); }
 
@@ -28,7 +28,7 @@ void RunFrame(double realSeconds) {
   Clock::Advance(realSeconds);
   Touches::BeginFrame();
   for (auto* function : std::exchange(startFunctions, {})) Guard(nullptr, function);
-  if (!std::exchange(isFocusTold, true)) App::Focus(true);
+  if (!std::exchange(hasBegun, true)) App::Focus(true);
 
   Passes::RunStart();
   StepPhysics();
@@ -41,10 +41,10 @@ void RunFrame(double realSeconds) {
   Passes::RunLate();
   RunTimedRoutines(TimedSegment::Late);
   DestroyMarked();
-  Scenes::ChangeIfAsked();
   AdvanceSound();
   DrawFrame();
   RunEndOfFrameRoutines();
+  Scenes::ChangeIfAsked();  // the new scene starts before it is seen
   FreeDestroyed();
 }
 
@@ -57,7 +57,9 @@ void App::Pause(bool paused) {
   if (paused) Preferences::Save();  // after the notice, in which the game may write some
 }
 
-void App::Focus(bool focused) { Scene::Current().Send(Notice::OnAppFocus, focused); }
+void App::Focus(bool focused) {
+  if (std::exchange(isAppFocused, focused) != focused) Scene::Current().Send(Notice::OnAppFocus, focused);
+}
 bool App::IsPaused() { return isAppPaused; }
 void App::Quit() {
   Pause(true);

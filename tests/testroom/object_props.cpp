@@ -10,7 +10,10 @@ std::string Diary::Take() {
   return all;
 }
 
-void Diary::Write(const char* what) { lines.push_back(object.name + " " + what); }
+void Diary::Write(const char* what) {
+  lines.push_back(object.name + " " + what);
+  if (awaited == what) OnAwaited(*this);
+}
 
 void Diary::OnCreated() {
   Write("created");

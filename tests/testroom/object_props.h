@@ -12,6 +12,9 @@ class Diary : public Behaviour {
   // What it does in OnCreated.
   Ref<SceneObject> switchOff;
   Ref<SceneObject> destroy;
+  // Raised when it has written this.
+  std::string awaited;
+  Event<Diary&> OnAwaited;
 
  protected:
   void Write(const char* what);

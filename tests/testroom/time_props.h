@@ -51,6 +51,12 @@ class LateRiser : public Behaviour {
   Routine OnStarted();
 };
 
+// Can't be switched off.
+class Stubborn : public Behaviour {
+ private:
+  void OnDisabled() { object.SetActive(true); }
+};
+
 // Hears what tweens call.
 class Listener : public Behaviour {
  public:

@@ -6,6 +6,7 @@
 #include "engine/content/baked.h"
 #include "engine/content/building.h"
 #include "engine/content/resources.h"
+#include "engine/time/preferences.h"
 
 namespace Tillory {
 
@@ -97,10 +98,11 @@ void SceneState::Change(int to, const std::string& content) {
   BuiltObjects built;
   ByteReader reader(content);
   if (!BuildObjects(reader, *scene, built)) LogError("Damaged: scene ", scene->Name());
-  std::vector<Ref<SceneObject>> roots(built.roots.begin(), built.roots.end());
-  for (size_t i = 0; i < roots.size(); ++i) {
-    if (built.active[i] && roots[i]) roots[i]->SetActive(true);
+  std::vector<SceneObject*> active;
+  for (size_t i = 0; i < built.roots.size(); ++i) {
+    if (built.active[i]) active.push_back(built.roots[i]);
   }
+  SceneObject::Activate(active);
 }
 
 void Scenes::ChangeIfAsked() {
@@ -127,6 +129,7 @@ void Scenes::ChangeIfAsked() {
 void Scenes::Close() {
   GetScenes().kept.clear();
   GetScenes().Clear(Scene::Current());
+  Preferences::Save();  // the last words may have changed some
 }
 
 }

@@ -38,7 +38,7 @@ struct Scenes {
   // The root of the object stays for all scenes to come.
   static void Keep(SceneObject& object);
 
-  // Step 8 of the frame.
+  // When the frame is over.
   static void ChangeIfAsked();
   // At exit: everything is told goodbye.
   static void Close();

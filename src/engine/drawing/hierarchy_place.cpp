@@ -4,12 +4,12 @@
 
 namespace Tillory {
 
-const std::vector<Transform*>& HierarchyPlace::Siblings(const Transform* parent) {
+TransformList HierarchyPlace::Siblings(const Transform* parent) {
   return parent ? parent->Children() : Scene::Current().Roots();
 }
 
 // Most often others have come or gone before it, so it is near.
-void HierarchyPlace::Search(const Transform* wanted, const std::vector<Transform*>& siblings, int32_t& place) {
+void HierarchyPlace::Search(const Transform* wanted, TransformList siblings, int32_t& place) {
   auto count = static_cast<int32_t>(siblings.size()), before = place;
   for (int32_t step = 1; step <= std::max(count, before); ++step) {
     for (int32_t at : {before - step, before + step}) {

@@ -196,7 +196,7 @@ void Stage::Append(int members) {
 
 void Stage::SortByHierarchy(Item* begin, Item* end) {
   if (std::all_of(begin, end, [&](const Item& item) { return item.parent == begin->parent; })) {
-    auto& siblings = HierarchyPlace::Siblings(begin->parent);
+    TransformList siblings = HierarchyPlace::Siblings(begin->parent);
     for (Item* item = begin; item != end; ++item) HierarchyPlace::Find(item->transform, siblings, *item->sibling);
     SortUnlessSorted(begin, end, [](const Item& a, const Item& b) { return *a.sibling < *b.sibling; });
   } else {

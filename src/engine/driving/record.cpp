@@ -17,8 +17,7 @@ static bool HasPath(const SceneObject& object, std::string_view path) {
   return slash == std::string_view::npos || (parent && HasPath(parent->object, path.substr(0, slash)));
 }
 
-static SceneObject* FindNamedBelow(const std::vector<Transform*>& among, std::string_view path,
-                                   SceneObject*& inactive) {
+static SceneObject* FindNamedBelow(TransformList among, std::string_view path, SceneObject*& inactive) {
   for (Transform* each : among) {
     if (HasPath(each->object, path)) {
       if (each->object.IsActive()) return &each->object;

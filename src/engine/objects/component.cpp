@@ -25,13 +25,14 @@ bool Component::IsActiveAndEnabled() const { return enabled && object.IsActive()
 
 void Component::SetEnabled(bool value) {
   enabled = value;
-  if (created) UpdateLive();
+  UpdateLive();
 }
 
+bool Component::ShouldLive() const { return life == Life::Created && IsActiveAndEnabled(); }
+
 void Component::UpdateLive() {
-  bool shouldLive = enabled && object.IsActive();
-  if (shouldLive == live || !Exists()) return;
-  live = shouldLive;
+  if (ShouldLive() == live) return;
+  live = !live;
   if (live) {
     Passes::Join(*this);
     Tell(*this, Notice::OnEnabled);
@@ -41,9 +42,11 @@ void Component::UpdateLive() {
 }
 
 void Component::CreateEarly() {
-  if (created) return;
-  created = true;
+  if (life != Life::Made) return;
+  life = Life::BeingCreated;
   Tell(*this, Notice::OnCreated);
+  if (life == Life::BeingCreated) life = Life::Created;
+  UpdateLive();
 }
 
 std::vector<Passes::Entry> Passes::waiting;

@@ -56,8 +56,7 @@ class Component : public Object {
 
   // Runs OnCreated now although the object has never been active; activation won't run it again.
   void CreateEarly();
-  bool IsCreated() const { return created; }
-  bool IsStarted() const { return started; }
+  bool IsCreated() const { return life == Life::BeingCreated || life == Life::Created; }
 
  protected:
   Component();
@@ -67,14 +66,16 @@ class Component : public Object {
   friend class Destruction;
   friend class Passes;
   friend class RoutineService;
+  enum class Life : uint8_t { Made, BeingCreated, Created, Ended };
+  bool ShouldLive() const;
   // Enters or leaves the state in which it gets its frame's notices.
   void UpdateLive();
 
   void* firstRoutine = nullptr;  // the routine service's list of what this component hosts
   uint8_t doNotSaveFlags = 0;
+  Life life = Life::Made;
   bool enabled = true;
-  bool created = false;
-  bool live = false;     // OnEnabled was sent, OnDisabled not yet
+  bool live = false;  // OnEnabled was sent, OnDisabled not yet
   bool started = false;
   bool waitsForStart = false;
   bool inStepPass = false;

@@ -139,7 +139,9 @@ inline Routine::~Routine() {
 template <class Parameter>
 concept IsObject = (sizeof(Parameter) > 0) && std::derived_from<Parameter, Object>;
 template <class Parameter>
-concept OutlivesCall = !std::is_same_v<std::remove_cv_t<Parameter>, std::string_view> &&
+concept IsPointer = std::is_pointer_v<Parameter> && !std::is_function_v<std::remove_pointer_t<Parameter>>;
+template <class Parameter>
+concept OutlivesCall = !std::is_same_v<std::remove_cv_t<Parameter>, std::string_view> && !IsPointer<Parameter> &&
                        (!std::is_reference_v<Parameter> || IsObject<std::remove_cvref_t<Parameter>>);
 
 }
@@ -147,8 +149,8 @@ concept OutlivesCall = !std::is_same_v<std::remove_cv_t<Parameter>, std::string_
 template <class... Parameters>
 struct std::coroutine_traits<Tillory::Routine, Parameters...> {
   static_assert((Tillory::OutlivesCall<Parameters> && ...),
-                "A routine outlives the call that starts it. Take texts and records by value; include the headers of "
-                "the objects that it takes by reference; write a method or a function in place of a lambda.");
+                "A routine outlives the call that starts it. Take texts and records by value, objects by reference or "
+                "Ref; include the headers of those; write a method or a function in place of a lambda.");
   using promise_type = Tillory::RoutineState;
 };
 

@@ -15,7 +15,7 @@ class Scene {
 
   const std::string& Name() const { return name; }
   bool IsLive() const { return isLive; }
-  const std::vector<Transform*>& Roots() const { return roots; }
+  TransformList Roots() const { return roots; }
   // Takes a root object over from another scene.
   void Adopt(SceneObject& root);
 

@@ -30,6 +30,7 @@ SceneObject::~SceneObject() {
 }
 
 SceneObject& SceneObject::CreateInactive(std::string_view name, Transform* parent) {
+  if (parent && !parent->Exists()) throw NoneReference();
   auto& made = static_cast<SceneObject&>(*ClassTable<SceneObject>::info.Make());
   made.name = name;
   if (parent) {
@@ -52,43 +53,48 @@ void SceneObject::SetActive(bool value) {
   UpdateActive();
 }
 
+void SceneObject::Activate(const std::vector<SceneObject*>& objects) {
+  std::vector<Ref<SceneObject>> switched;
+  for (SceneObject* object : objects) {
+    object->activeSelf = true;
+    object->Switch(switched);
+  }
+  TellSwitched(switched);
+}
+
 void SceneObject::UpdateActive() {
+  std::vector<Ref<SceneObject>> switched;
+  Switch(switched);
+  TellSwitched(switched);
+}
+
+// All below know where they stand before the first is told: whoever wakes up finds what is active around it.
+void SceneObject::Switch(std::vector<Ref<SceneObject>>& switched) {
   bool above = transform.parent ? transform.parent->object.active : scene && scene->IsLive();
-  bool should = activeSelf && above && Exists();
+  bool should = activeSelf && above && !leaving;
   if (should == active) return;
-  should ? Activate() : Deactivate();
+  active = should;
+  switched.push_back(*this);
+  for (Transform* child : transform.children) child->object.Switch(switched);
+}
+
+void SceneObject::TellSwitched(const std::vector<Ref<SceneObject>>& switched) {
+  for (auto& object : switched) {
+    if (object) object->UpdateComponents();
+  }
 }
 
 // Notices may do anything, also to this very object, so each round looks afresh for who comes next.
-void SceneObject::Activate() {
-  active = true;
-  auto isNext = [](auto& component) { return !component->created || (component->enabled && !component->live); };
-  while (active) {
-    auto next = std::find_if(components.begin(), components.end(), isNext);
-    if (next == components.end()) break;
-    Component& component = **next;
-    component.CreateEarly();
-    component.UpdateLive();
-  }
-  if (transform.children.empty()) return;
-  std::vector<Ref<Transform>> children(transform.children.begin(), transform.children.end());
-  for (auto& child : children) {
-    if (child) child->object.UpdateActive();
-  }
-}
-
-void SceneObject::Deactivate() {
-  active = false;
-  while (!active) {
-    auto next = std::find_if(components.begin(), components.end(), [](auto& component) { return component->live; });
-    if (next == components.end()) break;
-    (*next)->UpdateLive();
-  }
+void SceneObject::UpdateComponents() {
   for (size_t i = 0; i < components.size() && !active; ++i) StopRoutinesOf(*components[i]);
-  if (transform.children.empty()) return;
-  std::vector<Ref<Transform>> children(transform.children.begin(), transform.children.end());
-  for (auto& child : children) {
-    if (child) child->object.UpdateActive();
+  auto isNext = [&](auto& component) {
+    return component->ShouldLive() != component->live || (active && component->life == Component::Life::Made);
+  };
+  for (;;) {
+    auto next = std::find_if(components.begin(), components.end(), isNext);
+    if (next == components.end()) return;
+    Component& component = **next;
+    component.life == Component::Life::Made ? component.CreateEarly() : component.UpdateLive();
   }
 }
 
@@ -111,10 +117,7 @@ Component& SceneObject::AddComponent(const ClassInfo& type) {
     throw NoneReference();
   }
   Component& added = *components.emplace_back(MakeComponent(*this, type));
-  if (active) {
-    added.CreateEarly();
-    added.UpdateLive();
-  }
+  if (active) added.CreateEarly();
   return added;
 }
 
@@ -143,7 +146,7 @@ void SceneObject::TellBelow(std::string_view method, const Value& argument) {
 }
 
 void SceneObject::Send(Notice notice, const Value& argument) {
-  auto hears = [&](auto& component) { return component->created && component->Class().Hears(notice); };
+  auto hears = [&](auto& component) { return component->IsCreated() && component->Class().Hears(notice); };
   if (std::none_of(components.begin(), components.end(), hears)) return;
   std::vector<Ref<Component>> all;
   AppendComponents(all);
@@ -169,7 +172,7 @@ Ref<SceneObject> SceneObject::Find(std::string_view name) {
   return nullptr;
 }
 
-static Ref<SceneObject> FindBelow(const std::vector<Transform*>& among, std::string_view path) {
+static Ref<SceneObject> FindBelow(TransformList among, std::string_view path) {
   size_t slash = path.find('/');
   for (Transform* each : among) {
     if (each->object.name != path.substr(0, slash)) continue;
@@ -187,9 +190,11 @@ namespace {
 struct Copier {
   std::unordered_map<const Object*, Object*> copies;
   std::vector<std::pair<Component*, Component*>> pairs;
+  SceneObject* root = nullptr;
 
   SceneObject& CopyTree(SceneObject& original, Transform* parent) {
     SceneObject& copy = SceneObject::CreateInactive(original.name, parent);
+    if (!root) root = &copy;
     copy.tag = original.tag;
     copy.SetLayer(original.Layer());
     copy.SetDoNotSave(original.DoNotSave());
@@ -200,7 +205,8 @@ struct Copier {
       copies[component.get()] = &twin;
       pairs.emplace_back(component.get(), &twin);
     }
-    for (Transform* child : std::vector(original.transform.Children())) {
+    for (Transform* child : original.transform.Children()) {
+      if (&child->object == root) continue;  // the copy goes below its original
       SceneObject& below = CopyTree(child->object, &copy.transform);
       if (child->object.IsActiveSelf()) below.SetActive(true);  // its parent isn't active yet, so nobody is told
     }
@@ -261,8 +267,8 @@ class Destruction {
   static std::vector<std::unique_ptr<Object>> graves;
 
   static void Remove(SceneObject& root) {
-    if (root.dying) return;
-    root.activeSelf = false;
+    if (root.leaving) return;
+    root.leaving = true;
     root.UpdateActive();
     // The last words of all below are heard while everything can still be read. What they add goes too.
     std::vector<SceneObject*> all;
@@ -277,25 +283,23 @@ class Destruction {
         }
       }
     }
+    for (SceneObject* each : all) each->transform.children.clear();
     for (SceneObject* each : all) {
       std::erase(each->transform.Siblings(), &each->transform);
       each->transform.parent = nullptr;
+      each->scene = nullptr;
       for (auto& component : each->components) component->Forget();
       each->Forget();
     }
-    for (SceneObject* each : all) {
-      each->transform.children.clear();
-      graves.emplace_back(each);
-    }
+    for (SceneObject* each : all) graves.emplace_back(each);
   }
 
   static void Remove(Component& component) {
     SceneObject& object = component.object;
     if (&component == &object.transform) return LogError(object, ": can't lose its transform");
-    component.enabled = false;
-    component.UpdateLive();
+    if (component.life == Component::Life::Ended) return;
     SayGoodbye(component);
-    if (!component.Exists()) return;  // it destroyed itself in its last notice
+    if (!component.Exists()) return;  // its object has gone meanwhile
     component.Forget();
     auto place = std::find_if(object.components.begin(), object.components.end(),
                               [&](auto& each) { return each.get() == &component; });
@@ -323,20 +327,19 @@ class Destruction {
  private:
   static void Collect(SceneObject& at, std::vector<SceneObject*>& all) {
     if (!at.dying) {
-      at.dying = true;
+      at.leaving = at.dying = true;
       all.push_back(&at);
     }
     for (Transform* child : at.transform.children) Collect(child->object, all);
   }
 
   static void SayGoodbye(Component& component) {
+    bool wasCreated = component.IsCreated();
+    component.life = Component::Life::Ended;
+    component.UpdateLive();
     StopRoutinesOf(component);
-    if (!component.created) return;
-    component.created = false;
-    if (auto* call = component.Class().notices[static_cast<int>(Notice::OnDestroyed)]) {
-      Guard(&component, [&] { call(component, {}); });
-    }
-    component.created = true;
+    auto* call = component.Class().notices[static_cast<int>(Notice::OnDestroyed)];
+    if (wasCreated && call) Guard(&component, [&] { call(component, {}); });
   }
 
   // A routine of the object, or of one of its components, can still wake up in it.
@@ -399,7 +402,7 @@ void Scene::Adopt(SceneObject& root) {
 
 void Scene::Send(Notice notice, const Value& argument) {
   for (auto& transform : FindAll<Transform>()) {
-    if (transform) transform->object.Send(notice, argument);
+    if (transform && transform->object.IsActive()) transform->object.Send(notice, argument);
   }
 }
 

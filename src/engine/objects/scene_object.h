@@ -27,6 +27,8 @@ class SceneObject final : public Object {
   bool IsActive() const { return active; }  // it and all its ancestors
   bool IsActiveSelf() const { return activeSelf; }
   void SetActive(bool active);
+  // Switches on several at once: all are active before the first of them hears of it.
+  static void Activate(const std::vector<SceneObject*>& objects);
   int Layer() const { return layer; }
   void SetLayer(int layer);
   int DoNotSave() const { return doNotSaveFlags; }
@@ -59,7 +61,7 @@ class SceneObject final : public Object {
   Ref<T> GetComponentBelow(bool inactiveToo = false) const {
     if (!inactiveToo && !active) return nullptr;
     if (auto found = GetComponent<T>()) return found;
-    for (Transform* child : transform.Children()) {
+    for (Transform* child : transform.children) {
       if (auto found = child->object.GetComponentBelow<T>(inactiveToo)) return found;
     }
     return nullptr;
@@ -81,7 +83,7 @@ class SceneObject final : public Object {
   void AppendComponentsBelow(std::vector<Ref<T>>& found, bool inactiveToo) const {
     if (!inactiveToo && !active) return;
     AppendComponents(found);
-    for (Transform* child : transform.Children()) child->object.AppendComponentsBelow(found, inactiveToo);
+    for (Transform* child : transform.children) child->object.AppendComponentsBelow(found, inactiveToo);
   }
 
   // Calls a method by name on every component that has it: of this object, of it and its ancestors, of it and what
@@ -118,8 +120,9 @@ class SceneObject final : public Object {
     }
   }
   void UpdateActive();
-  void Activate();
-  void Deactivate();
+  void Switch(std::vector<Ref<SceneObject>>& switched);
+  static void TellSwitched(const std::vector<Ref<SceneObject>>& switched);
+  void UpdateComponents();
 
   std::vector<std::unique_ptr<Component>> components;
   Scene* scene = nullptr;
@@ -128,7 +131,8 @@ class SceneObject final : public Object {
   uint8_t doNotSaveFlags = 0;
   bool activeSelf = false;
   bool active = false;
-  bool dying = false;
+  bool leaving = false;  // nothing switches it on again
+  bool dying = false;    // its last words are being heard
 };
 
 // Copies an object with everything below it, live or a template. References inside the copy point into it. Its name

@@ -116,10 +116,15 @@ void Transform::TakeMoved(Watcher watcher, std::vector<Ref<Transform>>& moved) {
   for (auto& transform : moved) transform->noted &= ~(1 << static_cast<int>(watcher));
 }
 
-std::vector<Transform*>& Transform::Siblings() { return parent ? parent->children : object.scene->roots; }
+std::vector<Transform*>& Transform::Siblings() {
+  if (parent) return parent->children;
+  if (!object.scene) throw NoneReference();  // it is destroyed
+  return object.scene->roots;
+}
 
 void Transform::SetParent(Transform* to, bool keepWorld) {
   if (to == parent) return;
+  if (!Exists() || (to && !to->Exists())) throw NoneReference();
   if (to && to->IsBelow(*this)) return LogError(object, ": can't go below itself, to ", to->object);
   Vector3 worldPosition = Position(), worldScale = Scale();
   Quaternion turn = worldRotation;

@@ -8,6 +8,47 @@ namespace Tillory {
 
 class Scene;
 
+// The children of an object, or the roots of a scene, in order. They may go while a loop meets them: it goes on with
+// the next, and leaves out those that come.
+class TransformList {
+ public:
+  class Iterator {
+   public:
+    using iterator_category = std::input_iterator_tag;
+    using value_type = Transform*;
+    using difference_type = std::ptrdiff_t;
+    using pointer = Transform* const*;
+    using reference = Transform*;
+
+    Iterator(const std::vector<Transform*>& all, size_t left) : all(&all), left(left) { Read(); }
+    Transform* operator*() const { return current; }
+    Iterator& operator++() {
+      if (place < all->size() && (*all)[place] == current) ++place;
+      --left;
+      Read();
+      return *this;
+    }
+    bool operator==(const Iterator& other) const { return current == other.current; }
+
+   private:
+    void Read() { current = left > 0 && place < all->size() ? (*all)[place] : nullptr; }
+    const std::vector<Transform*>* all;
+    size_t place = 0, left;
+    Transform* current;
+  };
+
+  TransformList(const std::vector<Transform*>& all) : all(all) {}
+  Iterator begin() const { return {all, all.size()}; }
+  Iterator end() const { return {all, 0}; }
+  size_t size() const { return all.size(); }
+  bool empty() const { return all.empty(); }
+  Transform* operator[](size_t place) const { return all[place]; }
+  Transform* back() const { return all.back(); }
+
+ private:
+  const std::vector<Transform*>& all;
+};
+
 // Where an object stands, and its place in the hierarchy. The local values are the truth; world values are worked out
 // when read and always current.
 class Transform : public Component {
@@ -57,7 +98,7 @@ class Transform : public Component {
   void SetParent(Ref<Transform> parent, bool keepWorld = true) { SetParent(parent.Get(), keepWorld); }
   int ChildCount() const { return static_cast<int>(children.size()); }
   Transform& Child(int index) const;  // raises an error when there is none
-  const std::vector<Transform*>& Children() const { return children; }
+  TransformList Children() const { return children; }
   // A direct child by its exact name, inactive ones included.
   Ref<Transform> Find(std::string_view name) const;
   bool IsBelow(const Transform& ancestor) const;  // or the ancestor itself

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstring>
 #include <memory>
 #include <string>
 
@@ -35,7 +36,8 @@ class Value {
   // A vector, a colour, a record.
   template <class T>
     requires std::is_class_v<T> && (!std::is_base_of_v<Object, T>)
-  Value(const T& value) : kind(Kind::Other), mark(&typeMark<T>), owner(std::make_shared<T>(value)) {
+  Value(const T& value) : Value(Borrow(value)) {
+    owner = std::make_shared<T>(value);
     data = owner.get();
   }
   // The same without a copy, for calls that are over before the value is.
@@ -45,6 +47,7 @@ class Value {
     borrowed.kind = Kind::Other;
     borrowed.mark = &typeMark<T>;
     borrowed.data = &value;
+    if (std::is_trivially_copyable_v<T>) borrowed.size = sizeof value;
     return borrowed;
   }
 
@@ -59,7 +62,8 @@ class Value {
 
   bool operator==(const Value& other) const {
     if (IsNumber() && other.IsNumber()) return Number() == other.Number();
-    return kind == other.kind && text == other.text && object == other.object && data == other.data;
+    return kind == other.kind && text == other.text && object == other.object && mark == other.mark &&
+           (data == other.data || (size > 0 && std::memcmp(data, other.data, size) == 0));
   }
 
  private:
@@ -70,6 +74,7 @@ class Value {
   Ref<Object> object;
   const void* mark = nullptr;
   const void* data = nullptr;
+  size_t size = 0;  // of data that can be compared
   std::shared_ptr<const void> owner;
 };
 
