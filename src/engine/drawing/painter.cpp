@@ -69,7 +69,7 @@ Color32 Straight(Color32 mixed) {
 
 static constexpr int largestBatch = 65536;  // what indices of 16 bits reach
 // From here on the graphics may begin while the rest is still being prepared.
-static constexpr int fullBatch = 16384;
+static constexpr int fullBatch = 32768;
 
 struct Painter::Graphics {
   struct Run {
