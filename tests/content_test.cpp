@@ -9,6 +9,7 @@
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/frame.h"
+#include "engine/objects/destruction.h"
 #include "tests/testroom/content_props.h"
 #include "tests/testroom/object_props.h"
 
@@ -158,6 +159,8 @@ TEST_F(ContentTest, NamesTheLineOfEveryFault) {
   Write("prefabs/loop.prefab", "- Again loop\n");
   Write("prefabs/mirror.prefab", "like mirror\n");
   Write("prefabs/pot.prefab", "Trunk\n");
+  Write("apps/hut/hut.app", "package tillory.den\nscene Main\n    - Den den\n");
+  Write("moved.list", "recipes/new recipes/old\n");
   Write("apps/den/den.room", R"(- A  nothing
 - A
 - B  at 1
@@ -165,7 +168,7 @@ TEST_F(ContentTest, NamesTheLineOfEveryFault) {
     Cupbord
     Cupboard cuont=3
     Cupboard count=much small=300 heat=Hot paint=#12 OnOpened=3
-    Cupboard thing=Nobody recipe=soup next=pot
+    Cupboard thing=Nobody recipe=soup next=pot exact=1e39 others=[self/Cupboard:0]
       count=3
         Trunk
     Transform
@@ -190,6 +193,10 @@ TEST_F(ContentTest, NamesTheLineOfEveryFault) {
            "den.room:8: nothing is called Nobody here",
            "den.room:8: no Recipe is called soup",
            "den.room:8: pot has no Cupboard",
+           "den.room:8: \"1e39\" should be a number",
+           "den.room:8: C has no Cupboard",
+           "hut.app:1: den has this package too",
+           "moved.list:1: nothing lies at recipes/new",
            "den.room:10: \"Trunk\" can't stand among members",
            "den.room:11: an object is placed by at, angle and scale",
            "den.room:12: this bracket is never closed: ) is missing",
@@ -301,6 +308,10 @@ TEST_F(ContentTest, ResourcesAreFoundByPathAndClass) {
   Resources::Release(pea);
   EXPECT_FALSE(pea);
   EXPECT_EQ(Resources::Load<Recipe>("soups/pea")->minutes, 3);
+
+  DestroyNow(Resources::Load<SceneObject>("pot"));
+  FreeDestroyed();
+  EXPECT_TRUE(Resources::Load<Trunk>("pot")) << "a template that was destroyed by mistake is made again";
 }
 
 TEST_F(ContentTest, RefusesDamagedFiles) {

@@ -24,7 +24,8 @@ size_t NameDistance(std::string_view a, std::string_view b) {
 bool ReadNumber(std::string_view word, double& number) {
   if (word.starts_with('+')) word.remove_prefix(1);
   auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
-  return !word.empty() && error == std::errc() && end == word.data() + word.size() && std::isfinite(number);
+  bool isWhole = !word.empty() && error == std::errc() && end == word.data() + word.size();
+  return isWhole && std::isfinite(static_cast<float>(number));
 }
 
 uint16_t FindMember(const ClassInfo& type, std::string_view name, int line) {

@@ -195,7 +195,7 @@ class ContentBaker {
   int FindComponent(const ContentNode& object, const ClassInfo& target, std::string_view name) {
     size_t colon = name.find(':');
     double number = 1;
-    if (colon != std::string_view::npos) ReadNumber(name.substr(colon + 1), number);
+    if (colon != std::string_view::npos && (!ReadNumber(name.substr(colon + 1), number) || number < 1)) return -1;
     const ClassInfo* named = name.empty() ? nullptr : ClassInfo::Find(name.substr(0, colon));
     auto fits = [&](const ClassInfo& type) {
       if (named && !type.IsA(*named)) return false;
@@ -370,6 +370,10 @@ class ContentBaker {
         app.title = value;
       } else if (what == "package" && line.words.size() == 2) {
         app.package = value;
+        for (auto& other : apps) {
+          if (&other == &app || other.package != value) continue;
+          faults.Add(file.file, line.line, Text(other.name, " has this package too: they would share their saves"));
+        }
       } else if (what == "order" && ReadNumber(value, order)) {
         app.order = static_cast<int>(order);
       } else if (what == "scene" && line.words.size() == 2) {

@@ -172,6 +172,12 @@ void ContentFiles::NumberEntries() {
     CheckNumber(entry->number, entry->path, entry->file, entry->line, known);
     byName.emplace(entry->Name(), entry.get());
   }
+  for (auto& text : texts) {
+    for (const TextLine& line : text->lines) {
+      if (!text->file.ends_with("/moved.list") || byPath.contains(std::string(line.Word(0)))) continue;
+      faults.Add(text->file, line.line, Text("nothing lies at ", line.Word(0)));
+    }
+  }
 }
 
 const ContentEntry* ContentFiles::Choose(std::string_view name, const TextFile& asking, int line,

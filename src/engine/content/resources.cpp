@@ -21,7 +21,9 @@ struct ResourceEntry {
   std::string_view data;
   // A picture is a sprite and a texture, each made when it is wanted.
   std::vector<std::unique_ptr<Asset>> assets;
+  bool isMissing = false;
   std::unique_ptr<BuiltObjects> objects;
+  Ref<SceneObject> root;
 
   std::string_view Name() const { return std::string_view(path).substr(path.rfind('/') + 1); }
   bool Fits(const ClassInfo& wanted) const {
@@ -114,8 +116,11 @@ static Object* FindIn(ResourceEntry& entry, const ClassInfo& type) {
   for (auto& asset : entry.assets) {
     if (asset->Class().IsA(type)) return asset.get();
   }
-  std::unique_ptr<Asset> made = MakeAsset(entry, type);
-  if (!made) return nullptr;
+  std::unique_ptr<Asset> made = entry.isMissing ? nullptr : MakeAsset(entry, type);
+  if (!made) {
+    if (!std::exchange(entry.isMissing, true)) LogWarning("No picture at ", entry.path);
+    return nullptr;
+  }
   if (made->name.empty()) made->name = entry.Name();
   made->number = entry.number;
   Asset& asset = *entry.assets.emplace_back(std::move(made));
@@ -152,13 +157,15 @@ const BuiltObjects* Resources::FindTemplate(int32_t number) {
   auto found = index.byNumber.find(number);
   if (found == index.byNumber.end() || found->second->kind != AssetKind::Prefab) return nullptr;
   ResourceEntry& entry = *found->second;
-  if (!entry.objects) {
+  bool isDestroyed = entry.root.InstanceId() != 0 && !entry.root;  // by mistake, in place of a copy
+  if (!entry.objects || isDestroyed) {
     entry.objects = std::make_unique<BuiltObjects>();
     ByteReader reader(entry.data);
     BuildObjects(reader, *index.templates, *entry.objects);
     // Their copies are to be active.
     for (size_t i = 0; i < entry.objects->roots.size(); ++i) {
       if (entry.objects->active[i]) entry.objects->roots[i]->SetActive(true);
+      entry.root = *entry.objects->roots[i];
     }
   }
   return entry.objects.get();

@@ -60,10 +60,7 @@ std::unique_ptr<Asset> Pictures::Make(int32_t number, const ClassInfo& type) {
   PictureStore& store = GetPictures();
   OpenPictures(store);
   auto found = store.byNumber.find(number);
-  if (found == store.byNumber.end()) {
-    LogWarning("No picture of number ", number);
-    return nullptr;
-  }
+  if (found == store.byNumber.end()) return nullptr;
   const BakedPicture& picture = store.pictures[found->second];
   if (ClassTable<Texture>::info.IsA(type)) {
     auto texture = New<Texture>();

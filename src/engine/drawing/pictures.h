@@ -12,7 +12,7 @@ class Surface;
 // The baked pictures below Resources::Folder(). Their pixels are read when they are first seen, and given back when
 // other rooms need the room.
 struct Pictures {
-  // The sprite or the texture of a picture, with its own name; nothing, and one warning, when there is no such picture.
+  // The sprite or the texture of a picture, with its own name; nothing when there is no such picture.
   static std::unique_ptr<Asset> Make(int32_t number, const ClassInfo& type);
 
   static const BakedPicture& At(int index);
