@@ -598,6 +598,15 @@ class Program:
             return self.mentioned(found, scope, depth + 1)
         return [(found, False)] if found and found.path not in BUILT_IN else []
 
+    def event_arguments(self, tokens, scope, depth=0):
+        """The types that an event hands to its listeners."""
+        name = first_name(tokens)
+        if name.split('::')[-1] == 'Event':
+            types = [self.find(token, scope) for token in tokens if WORD.match(token)]
+            return [found for found in types if isinstance(found, Type)]
+        found = self.find(name, scope)
+        return self.event_arguments(found, scope, depth + 1) if isinstance(found, list) and depth < 9 else []
+
     def getter_type(self, owner, getter):
         at = owner
         while at:
@@ -742,6 +751,8 @@ class Program:
                 declared[target.path] = target
                 includes[target.file] = None
                 saved = saved and target.saved
+            for target in self.event_arguments(tokens or [], found):
+                includes[target.file] = None
             saved = str(saved).lower()
             if tokens is None:
                 fields.append(

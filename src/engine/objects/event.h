@@ -3,13 +3,27 @@
 #include <memory>
 #include <vector>
 
-#include "engine/objects/object.h"
+#include "engine/objects/value.h"
 
 namespace Tillory {
 
 class Component;
 class Routine;
 void StartFromEvent(Object& target, Routine routine);
+
+// For calls that are over before the value is.
+template <class T>
+Value BorrowValue(T& value) {
+  using Plain = std::remove_cv_t<T>;
+  if constexpr (requires { static_cast<Object&>(value); }) {
+    return static_cast<Object&>(value);
+  } else if constexpr (!std::is_class_v<T> || std::is_base_of_v<Reference, T> || std::is_same_v<Plain, std::string> ||
+                       std::is_same_v<Plain, Value>) {
+    return value;
+  } else {
+    return Value::Borrow(value);
+  }
+}
 
 // A method of an object, or a plain function, as one comparable value.
 template <class Result, class... Args>
@@ -43,6 +57,15 @@ class Handler {
       Result (*function)(Args...);
       std::memcpy(&function, self.bytes, sizeof function);
       return function(args...);
+    };
+  }
+  Handler(Object& target, EventEar ear) : target(target) {
+    std::memcpy(bytes, &ear, sizeof ear);
+    call = [](const Handler& self, Args... args) -> Result {
+      EventEar ear;
+      std::memcpy(&ear, self.bytes, sizeof ear);
+      const Value values[sizeof...(Args) + 1] = {BorrowValue(args)...};
+      ear(*self.target.Target(), {values, sizeof...(Args)});
     };
   }
   bool IsAlive() const { return isFunction || target; }
@@ -152,6 +175,8 @@ class Event : public EventBase {
   template <class T, class Method>
   void Remove(T& target, Method method) { handlers.Remove({target, method}); }
   void Remove(void (*function)(Args...)) { handlers.Remove(Handler<void, Args...>(function)); }
+  void Listen(Object& target, EventEar ear) { handlers.Add({target, ear}); }
+  void Unlisten(Object& target, EventEar ear) { handlers.Remove({target, ear}); }
   void Clear() { handlers.Clear(); }
   bool HasListeners() const { return handlers.HasLive(); }
 

@@ -137,6 +137,19 @@ bool Call(Object& target, std::string_view name, const Value& argument) {
   return true;
 }
 
+static bool ChangeListener(Object& source, std::string_view event, Object& target, EventEar ear, bool adds) {
+  const FieldInfo* field = source.Class().FindField(event);
+  if (!field || !field->type->listen) return false;
+  field->type->listen(FieldAccess(*field, &source).Get(), target, ear, adds);
+  return true;
+}
+bool Listen(Object& source, std::string_view event, Object& target, EventEar ear) {
+  return ChangeListener(source, event, target, ear, true);
+}
+bool Unlisten(Object& source, std::string_view event, Object& target, EventEar ear) {
+  return ChangeListener(source, event, target, ear, false);
+}
+
 FieldAccess::FieldAccess(const FieldInfo& field, void* owner) : field(field), owner(owner) {
   if (!field.get) {
     value = static_cast<char*>(owner) + field.offset;

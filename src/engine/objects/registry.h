@@ -78,6 +78,8 @@ struct TypeInfo {
   size_t (*count)(const void* list) = nullptr;
   void (*resize)(void* list, size_t count) = nullptr;  // makes it hold so many new ones
   void* (*item)(void* list, size_t index) = nullptr;
+  // Event: adds a listener or removes it.
+  void (*listen)(void* event, Object& target, EventEar ear, bool adds) = nullptr;
 
   bool IsStored() const { return kind < TypeKind::Event; }
 };
@@ -171,6 +173,10 @@ std::string_view ClassName() { return ClassTable<T>::info.ShortName(); }
 
 // Calls a method by name. False when there is none of that name, or it lacks its argument (which is logged).
 bool Call(Object& target, std::string_view method, const Value& argument = {});
+
+// Subscribes to an event by name, or ends that. False when there is none of that name.
+bool Listen(Object& source, std::string_view event, Object& target, EventEar ear);
+bool Unlisten(Object& source, std::string_view event, Object& target, EventEar ear);
 
 // A member's value in place, or, for a property, a copy that is written back by Store().
 class FieldAccess {

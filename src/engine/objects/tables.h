@@ -116,11 +116,19 @@ struct ListOf {
   static void* Item(void* list, size_t index) { return &(*static_cast<T*>(list))[index]; }
 };
 
+template <class... Args>
+void ChangeEvent(Event<Args...>& event, Object& target, EventEar ear, bool adds) {
+  adds ? event.Listen(target, ear) : event.Unlisten(target, ear);
+}
+
 template <class T>
 constexpr TypeInfo MakeType() {
   TypeInfo info{.kind = TypeKind::Unstored, .size = sizeof(T)};
   if constexpr (std::is_base_of_v<EventBase, T>) {
     info.kind = TypeKind::Event;
+    info.listen = [](void* event, Object& target, EventEar ear, bool adds) {
+      ChangeEvent(*static_cast<T*>(event), target, ear, adds);
+    };
     return info;
   } else if constexpr (isUnstored<T> || IsMap<T> || IsQuestion<T>) {
     return info;

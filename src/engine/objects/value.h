@@ -1,6 +1,7 @@
 #pragma once
 #include <cstring>
 #include <memory>
+#include <span>
 #include <string>
 
 #include "engine/objects/object.h"
@@ -77,5 +78,8 @@ class Value {
   size_t size = 0;  // of data that can be compared
   std::shared_ptr<const void> owner;
 };
+
+// Hears an event whatever its arguments are.
+using EventEar = void (*)(Object& ear, std::span<const Value> arguments);
 
 }
