@@ -11,6 +11,7 @@
 #include "core/sprites.h"
 #include "core/utilities.h"
 #include "engine/drawing/screen.h"
+#include "engine/time/due.h"
 #include "extensions/characters/character.h"
 #include "save/sharing.h"
 
@@ -64,6 +65,7 @@ void TYDraggableObject::StartDrag(Vector2 position) {
     currentSocketParent = nullptr;
   }
   RestoreIgnoredCollidersFromInterval();
+  ignoreDropOverDragables = false;
   TYUtilities::FreeTransform(*this);
   if (auto placement = std::exchange(currentPlacementParent, nullptr)) placement->UpdateOrdering();
   Physics()->SetKinematic(true);
@@ -92,7 +94,7 @@ bool TYDraggableObject::PointerHold(Vector2 position, int pointerIndex) {
     return false;
   }
   if (!isMoving) {
-    if (tapDelay > 0 && Clock::Now() - tapStart < tapDelay) return true;
+    if (tapDelay > 0 && !IsDue(tapStart + tapDelay)) return true;
     PointerDown(position);
     if (!isMoving && tapStart != 0) PointerDown(position);  // it was not pressed yet
   }
@@ -162,7 +164,7 @@ void TYDraggableObject::PointerUp(Vector2 position) {
     return;
   }
   if (!isMoving) {
-    if (Clock::Now() - pressed >= tapDelay) return;
+    if (IsDue(pressed + tapDelay)) return;
     OnTapped(*this, position);
     Send("OnPointerTap");
     return;

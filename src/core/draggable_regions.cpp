@@ -45,7 +45,7 @@ TYDraggableObject::Surroundings TYDraggableObject::TrackRegions(Vector2 position
   if (region == currentSensitive) {
     currentHoverObject = hover;
     if (region) region->HoldOverRegion(*this, *this, position);
-    if (hover) OnOverHoverHold(*this, *hover);
+    if (hover && isMoving) OnOverHoverHold(*this, *hover);
   } else {
     auto oldHover = std::exchange(currentHoverObject, nullptr);
     if (auto old = std::exchange(currentSensitive, nullptr)) old->LeaveRegion(*this, *this, position);
@@ -54,7 +54,7 @@ TYDraggableObject::Surroundings TYDraggableObject::TrackRegions(Vector2 position
       currentSensitive = region;
       currentHoverObject = hover;
       region->EnterRegion(*this, *this, position);
-      if (hover) OnOverHoverEnter(*this, *hover);
+      if (hover && isMoving) OnOverHoverEnter(*this, *hover);
     }
   }
   return {socket, front.As<IInput>()};
