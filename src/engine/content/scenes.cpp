@@ -129,6 +129,8 @@ void Scenes::ChangeIfAsked() {
 void Scenes::Close() {
   GetScenes().kept.clear();
   GetScenes().Clear(Scene::Current());
+  static Scene& nowhere = *std::make_unique<Scene>("").release();  // it stays, whoever looks back here
+  Scene::SetCurrent(&nowhere);
   Preferences::Save();  // the last words may have changed some
 }
 
