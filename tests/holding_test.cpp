@@ -316,6 +316,21 @@ TEST_F(HoldingTest, SwitchedOffItStopsFalling) {
   EXPECT_EQ(Heard().find("OnAir"), std::string::npos);
 }
 
+TEST_F(HoldingTest, SwitchedOffInTheHandItCanBePickedUpAgain) {
+  Down(0, onBall);
+  Move(0, inAir);
+  ball.SetActive(false);
+  ball.SetActive(true);
+  EXPECT_TRUE(ball.IsMoving()) << "too short to notice";
+  ball.SetActive(false);
+  Wait(1);
+  Up(0);
+  ball.SetActive(true);
+  EXPECT_FALSE(ball.IsMoving());
+  Down(0, inAir);
+  EXPECT_TRUE(ball.IsMoving());
+}
+
 TEST_F(HoldingTest, AToyKnowsWhereItBegan) {
   auto make = [&](Transform* parent) -> TYDraggableObject& {
     auto& toy = Copy(*Resources::Load<TYDraggableObject>("testroom/plaything"), parent);

@@ -267,6 +267,20 @@ TEST_F(Queries, NewCollidersTakeTheShapeOfTheSprite) {
   copy.SetActive(true);
   ExpectAt(copy.GetComponent<BoxCollider>()->Bounds().size, {2, 1});
   ExpectAt(copy.GetComponent<BoxCollider>()->Bounds().center, {0, 3});
+
+  // Without a sprite of its own an object is as large as all that is shown below it.
+  SceneObject& toy = SceneObject::CreateInactive("Toy");
+  toy.AddComponent<BoxCollider>();
+  for (float turn : {0.f, 90.f}) {
+    SceneObject& part = SceneObject::Create("Part", &toy.transform);
+    part.AddComponent<SpriteRenderer>().sprite = *sprite;
+    part.transform.SetLocalPosition({1, 0});
+    part.transform.SetLocalAngle(turn);
+    part.transform.SetLocalScale({2, 1, 1});
+  }
+  toy.SetActive(true);
+  ExpectAt(toy.GetComponent<BoxCollider>()->Size(), {5, 4});
+  ExpectAt(toy.GetComponent<BoxCollider>()->Offset(), {2.5f, 2});
 }
 
 TEST_F(Queries, SettingsThatAreNoNumbersAreRefused) {

@@ -1,5 +1,6 @@
 #include "core/draggable.h"
 
+#include "core/camera_manager.h"
 #include "core/physics_link.h"
 #include "core/placement.h"
 #include "core/sensitive_target.h"
@@ -29,6 +30,17 @@ int32_t TYDraggableObject::FindStartSocket() {
   dropSoundVolume = 1;
   auto identifier = TYUtilities::GetIdentifier(*socket);
   return identifier ? identifier->ID : -1;
+}
+
+void TYDraggableObject::OnEnabled() {
+  if (!isMoving) return;
+  auto held = TYCameraManager::Instance->GetCurrentObjects();
+  if (std::ranges::any_of(held, [&](auto& each) { return each == *this; })) return;
+  // The finger forgot it while it was switched off. It must be found by others.
+  isMoving = false;
+  tapStart = 0;
+  pointerOffset = {};
+  Physics()->SetSimulated(true);
 }
 
 void TYDraggableObject::OnDisabled() {

@@ -162,6 +162,7 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   static constexpr double longPast = 0.01;
 
   void OnCreated();
+  void OnEnabled();
   void OnDisabled();
   int32_t FindStartSocket();
   void Send(std::string_view event);  // to its state machine
