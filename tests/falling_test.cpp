@@ -7,6 +7,8 @@
 #include "core/sprites.h"
 #include "engine/drawing/sorting_group.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "engine/sound/audio_clip.h"
+#include "engine/sound/audio_source.h"
 #include "tests/played_room.h"
 
 namespace Tillory::Test {
@@ -15,8 +17,9 @@ namespace Tillory::Test {
 class FallingTest : public PlayedRoom {
  protected:
   TYDraggableObject& ball = Get<TYDraggableObject>("Ball");
+  TYDraggableObject& duck = Get<TYDraggableObject>("Duck");
+  TYDraggableObject& kite = Get<TYDraggableObject>("Kite");
   TYDraggableObject& tower = Get<TYDraggableObject>("Tower");
-  TYPlacementCollider& floor = Get<TYPlacementCollider>("Floor");
   TYPlacementCollider& shelf = Get<TYPlacementCollider>("Shelf");
   TYPlacementCollider& rug = Get<TYPlacementCollider>("Rug");
 
@@ -24,15 +27,23 @@ class FallingTest : public PlayedRoom {
   void Carry(TYDraggableObject& toy, Vector2 to) {
     Vector2 from = toy.WorldPosition();
     Down(0, At(from.x, from.y));
+    Move(0, At(to.x, to.y + 0.1f));
     Move(0, At(to.x, to.y));
-    Wait(3);
+    Wait(8);
     Up(0);
   }
-  static Ref<Transform> StandOf(const TYDraggableObject& toy) { return toy.transform.Parent(); }
+  static std::string StandOf(const TYDraggableObject& toy) {
+    return toy.transform.Parent() ? toy.transform.Parent()->object.name : "";
+  }
   static float FootOf(const TYDraggableObject& toy) { return toy.Physics()->Bottom(); }
-  TYPlacementCollider& MakeShelf(Vector2 place, Vector2 size, std::string_view layer = "L_SHELF") {
-    SceneObject& object = SceneObject::CreateInactive("New shelf");
-    object.SetLayer(Layers::Find(layer));
+  static int Count(std::string_view text, std::string_view word) {
+    int count = 0;
+    for (size_t at = 0; (at = text.find(word, at)) != text.npos; at += word.size()) ++count;
+    return count;
+  }
+  static TYPlacementCollider& MakeShelf(std::string_view name, Vector2 place, Vector2 size) {
+    SceneObject& object = SceneObject::CreateInactive(name);
+    object.SetLayer(Layers::Find("L_SHELF"));
     object.transform.SetPosition(place);
     object.AddComponent<BoxCollider>().SetSize(size);
     auto& placement = object.AddComponent<TYPlacementCollider>();
@@ -47,23 +58,277 @@ TEST_F(FallingTest, ToysComeToRestWhereTheyAreLetGo) {
     Vector2 to;
     const char* stand;
     float foot;
-    const char* heard;  // besides what the finger did
+    bool isPlaced;  // and doesn't fall
   };
-  for (const Case& test : {Case{"above the floor", {1, 3}, "Floor", 1, "OnGroundDroped "},
-                           {"above the shelf", {3.5f, 6}, "Shelf", 4, "OnGroundDroped "},
-                           {"just above the shelf", {3.5f, 4.6f}, "Shelf", 4, "OnGroundDroped "},
-                           {"in the shelf", {3.5f, 4.2f}, "Shelf", 3.9f, "OnGroundPlaced "},
-                           {"on the rug", {-6, 3}, "Rug", 2.5f, "OnGroundPlaced "},
-                           {"above the rug", {-6, 5}, "Floor", 1, "OnGroundDroped "},
-                           {"below the floor", {1, 1}, "Floor", 1, "OnGroundDroped "}}) {
+  for (const Case& test : {Case{"above the floor", {1, 3}, "Floor", 1, false},
+                           {"above the shelf", {3.5f, 6}, "Shelf", 4, false},
+                           {"in the shelf", {3.5f, 4.2f}, "Shelf", 3.9f, true},
+                           {"hardly in the shelf", {3.5f, 4.45f}, "Shelf", 3.95f, true},
+                           {"on the rug", {-6, 3}, "Rug", 2.5f, true},
+                           {"above the rug", {-6, 5}, "Floor", 1, false},
+                           {"below the floor", {1, 1}, "Floor", 1, false}}) {
     SCOPED_TRACE(test.what);
+    Listen(ball);
     Carry(ball, test.to);
     Wait(60);
-    ASSERT_TRUE(StandOf(ball));
-    EXPECT_EQ(StandOf(ball)->object.name, test.stand);
+    EXPECT_EQ(StandOf(ball), test.stand);
     EXPECT_NEAR(FootOf(ball), test.foot, 0.03f);
     EXPECT_FALSE(ball.IsFalling());
+    std::string heard = Heard();
+    EXPECT_EQ(Count(heard, "OnGroundPlaced"), test.isPlaced);
+    EXPECT_EQ(Count(heard, "OnGroundDroped"), !test.isPlaced);
   }
+}
+
+// The tower stands on the floor, in front of the shelf.
+TEST_F(FallingTest, OverAnotherToyItFallsPastShelvesBehindThatOne) {
+  for (bool isShelfInFront : {false, true}) {
+    ball.ResetToInitialPosition(false);
+    Wait(10);
+    shelf.SetOrder(isShelfInFront ? 30000 : 18000);
+    Carry(ball, {5, 5.5f});
+    Wait(60);
+    EXPECT_EQ(StandOf(ball), isShelfInFront ? "Shelf" : "Floor");
+    EXPECT_NEAR(FootOf(ball), isShelfInFront ? 4 : 1, 0.03f);
+  }
+  shelf.SetOrder(18000);
+  Carry(ball, {3.5f, 6});
+  Wait(60);
+  EXPECT_EQ(StandOf(ball), "Shelf") << "It is no longer passed";
+}
+
+TEST_F(FallingTest, NothingFallsForEver) {
+  auto& peg = Get<TYSocket>("Peg");
+  ball.SetWorldPosition({30, 5});
+  duck.SetWorldPosition({32, 5});
+  duck.startSocket = peg.GetComponent<TYIdentifier>()->ID;
+  ball.BeginDrop();
+  duck.BeginDrop();
+  Wait(90);
+  EXPECT_NEAR(ball.WorldPositionX(), 0, 0.001f);
+  EXPECT_EQ(StandOf(ball), "Floor");
+  EXPECT_TRUE(duck.HaveASocketParent());
+  EXPECT_FALSE(duck.IsFalling());
+  EXPECT_EQ(StandOf(duck), "Peg");
+}
+
+TEST_F(FallingTest, WhatWasLetGoOutsideTheRoomComesBackIntoIt) {
+  ball.PointerDown({0, 1.5f});
+  ball.SetWorldPosition({25, 0.3f});
+  ball.PointerUp({25, 0.3f});
+  Wait(30);
+  EXPECT_NEAR(ball.WorldPositionX(), 19.5f, 0.001f);
+  EXPECT_NEAR(FootOf(ball), 1, 0.03f);
+}
+
+// Both are thick, so that the place below their middle is still inside them.
+TEST_F(FallingTest, ShelvesOfASocketCatchOnlyWhatFitsInto) {
+  auto& narrow = SceneObject::Create("Letter slot").AddComponent<BoxCollider>();
+  narrow.SetTrigger(true);
+  narrow.SetSize({0.1f, 0.1f});
+  auto& slot = narrow.object.AddComponent<TYSocket>();
+  slot.RemoveIfDraggableIsBigger = true;
+  auto& upper = MakeShelf("Upper", {1, 6}, {3, 2});
+  auto& lower = MakeShelf("Lower", {1, 3.5f}, {3, 2});
+  upper.onCollisionGo = lower.onCollisionGo = slot;
+  struct Case {
+    bool fits;
+    const char* stand;
+    float foot;
+  };
+  for (const Case& test : {Case{false, "Floor", 1}, {true, "Upper", 7}, {false, "Floor", 1}}) {
+    narrow.SetSize(test.fits ? Vector2{5, 5} : Vector2{0.1f, 0.1f});
+    Carry(ball, {1, 8});
+    Wait(60);
+    EXPECT_EQ(StandOf(ball), test.stand);
+    EXPECT_NEAR(FootOf(ball), test.foot, 0.03f);
+  }
+}
+
+TEST_F(FallingTest, AShelfPassesOnWhatBumpsIntoIt) {
+  auto& peg = Get<TYSocket>("Peg");
+  shelf.onCollisionGo = peg;
+  Listen(shelf);
+  for (bool force : {false, true}) {
+    shelf.forceAddToSocket = force;
+    Carry(kite, {3.5f, 5.5f});
+    Wait(60);
+    EXPECT_EQ(kite.HaveASocketParent(), force) << "The kite has no tag for the peg";
+    EXPECT_EQ(Count(Heard(), "OnCollisionAddToSocket"), force);
+  }
+}
+
+TEST_F(FallingTest, AShelfThatGivesWayDropsAll) {
+  Carry(ball, {2.8f, 5});
+  Carry(duck, {3.9f, 5});
+  Wait(60);
+  ASSERT_EQ(StandOf(ball) + StandOf(duck), "ShelfShelf");
+  EXPECT_EQ(ball.SortingOrder(), 1);
+  EXPECT_EQ(duck.SortingOrder(), 2);
+  shelf.DisableCollider();
+  Wait(60);
+  shelf.EnableCollider();
+  EXPECT_EQ(StandOf(ball) + StandOf(duck), "FloorFloor");
+}
+
+TEST_F(FallingTest, OnARugTheLowerIsInFront) {
+  Carry(ball, {-7, 3.5f});
+  Carry(duck, {-6, 2.5f});
+  Carry(kite, {-5, 1.2f});  // which it hangs above
+  Wait(10);
+  EXPECT_GT(duck.SortingOrder(), ball.SortingOrder());
+  EXPECT_GT(kite.SortingOrder(), duck.SortingOrder());
+  float depth = 0;
+  for (auto* toy : {&ball, &duck, &kite}) {
+    EXPECT_EQ(StandOf(*toy), "Rug");
+    EXPECT_EQ(toy->SortingGroup().SortingLayerName(), "S_INTERACTIVE");
+    EXPECT_NEAR(toy->LocalPositionZ(), depth, 0.0001f);
+    depth -= 0.01f;
+  }
+  rug.SetOrder(5);
+  EXPECT_EQ(rug.Order(), 0);
+}
+
+TEST_F(FallingTest, BothEndsOfAFootMustFindGround) {
+  auto& physics = *ball.Physics();
+  auto probe = [&](float x) {
+    ball.SetWorldPosition({x, 7.5f});
+    float end = -1;
+    auto found = physics.PlacementHit(0, end);
+    return std::pair{found ? found->object.name : "", end};
+  };
+  MakeShelf("Left", {0, 6}, {2, 0.2f});
+  MakeShelf("Right", {2, 6}, {2, 0.2f});
+  EXPECT_EQ(probe(0), std::pair(std::string("Left"), 6.1f));
+  EXPECT_EQ(probe(1), std::pair(std::string("Right"), 6.1f)) << "At equal distance";
+  EXPECT_EQ(probe(3), std::pair(std::string("Right"), 6.1f)) << "The nearer one";
+  EXPECT_EQ(probe(20), std::pair(std::string(), 0.f)) << "One end is past the floor";
+}
+
+TEST_F(FallingTest, ItGrowsInTheHandAndShrinksAgain) {
+  Listen(kite);
+  auto& pictures = *kite.Sprites();
+  kite.draggableRotation = 350;
+  Vector2 place = kite.WorldPosition();
+  Down(0, At(place.x, place.y));
+  EXPECT_NEAR(pictures.Scale().x, 1 + 0.1f / 3, 0.001f);
+  EXPECT_NEAR(pictures.LocalRotation(), 360 - 10 / 3.f, 0.01f);
+  Wait(3);
+  EXPECT_NEAR(pictures.Scale().x, 1.1f, 0.001f);
+  EXPECT_NEAR(pictures.LocalRotation(), 350, 0.01f);
+  EXPECT_EQ(Count(Heard(), "OnEndRotation"), 1);
+  Up(0);
+  EXPECT_GT(pictures.Scale().x, 1.01f);
+  Wait(3);
+  EXPECT_NEAR(pictures.Scale().x, 1, 0.001f);
+  EXPECT_NEAR(std::remainder(pictures.LocalRotation(), 360.f), 0, 0.01f);
+  EXPECT_EQ(Count(Heard(), "OnEndResetRotation"), 1);
+}
+
+// The kite hangs above the finger, so it has moved although the finger has not.
+TEST_F(FallingTest, LetGoAtThePressItGlidesBack) {
+  Carry(kite, {3.5f, 6});
+  Wait(60);
+  for (bool glides : {true, false}) {
+    Vector2 place = kite.WorldPosition();
+    Down(0, At(place.x, place.y));
+    if (!glides) kite.IgnoreSamePositionCheck();
+    Wait(5);
+    float lifted = kite.WorldPositionY();
+    ASSERT_GT(lifted, place.y + 0.5f);
+    Up(0);
+    Wait(2);
+    EXPECT_NEAR(kite.WorldPositionY(), glides ? place.y : lifted, 0.2f);
+    Wait(60);
+  }
+}
+
+TEST_F(FallingTest, OnlyTheFirstLandingIsLoud) {
+  static int landings;
+  landings = 0;
+  auto before = ObserveSound([](const AudioSource& source) { landings += source.Clip()->name == "land-ball"; });
+  auto rubber = New<PhysicsMaterial>();
+  rubber->bounce = 0.9f;
+  ball.Physics()->SupportCollider()->SetMaterial(*rubber);
+  Carry(ball, {0, 8});
+  Wait(150);
+  EXPECT_GE(landings, 1);
+  EXPECT_LE(landings, 3);
+  landings = 0;
+  ball.ResetToInitialPosition(false);
+  Wait(30);
+  EXPECT_EQ(landings, 0);
+  ObserveSound(before);
+}
+
+TEST_F(FallingTest, AToyGoesBackToWhereItBegan) {
+  auto& peg = Get<TYSocket>("Peg");
+  ball.startSocket = peg.GetComponent<TYIdentifier>()->ID;
+  for (bool isFree : {true, false}) {
+    if (!isFree) {
+      peg.Remove(ball);
+      peg.Receive(duck);
+    }
+    ball.ResetToInitialPosition(true);
+    Wait(30);
+    EXPECT_EQ(StandOf(ball), isFree ? "Peg" : "Floor");
+    EXPECT_EQ(ball.HaveASocketParent(), isFree);
+  }
+  ball.SetWorldPosition({5, 5});
+  ball.SetEnabled(false);
+  ball.ResetToInitialPosition(false);
+  EXPECT_NEAR(ball.WorldPositionX(), 5, 0.001f);
+}
+
+TEST_F(FallingTest, ItsCollidersFollowItsPictures) {
+  auto& physics = *kite.Physics();
+  auto& grip = *physics.DraggableCollider().As<BoxCollider>();
+  auto& picture = *kite.Sprites()->MainSprite();
+  kite.SetLocalRotation(30);
+  picture.transform.SetLocalPosition({0.5f, 1});
+  grip.SetSize({3, 3});
+  Vector2 real = picture.sprite->Box().Max() - picture.sprite->Box().Min();
+  struct Case {
+    bool width, height;
+    Vector2 size, offset;
+  };
+  for (const Case& test : {Case{false, false, {3, 3}, {0, 0}},
+                           {false, true, {3, real.y}, {0, 1}},
+                           {true, false, {real.x, real.y}, {0.5f, 1}}}) {
+    physics.UpdateDragCollider(test.width, test.height);
+    EXPECT_NEAR(Distance(grip.Size(), test.size), 0, 0.01f);
+    EXPECT_NEAR(Distance(grip.Offset(), test.offset), 0, 0.01f);
+  }
+  physics.UpdateSupportCollider();
+  kite.SetLocalRotation(0);
+  EXPECT_NEAR(FootOf(kite), kite.WorldPositionY() + 1 - real.y / 2, 0.01f);
+
+  // Without a picture there is nothing to follow.
+  for (bool isThere : {true, false}) {
+    picture.sprite = nullptr;
+    if (!isThere) DestroyNow(&picture);
+    Vector2 size = grip.Size(), offset = grip.Offset(), foot = physics.SupportCollider()->Offset();
+    physics.UpdateDragCollider();
+    physics.UpdateSupportCollider();
+    EXPECT_EQ(grip.Size(), size);
+    EXPECT_EQ(grip.Offset(), offset);
+    EXPECT_EQ(physics.SupportCollider()->Offset(), foot);
+  }
+}
+
+TEST_F(FallingTest, ItFeelsWhatCanBeTouchedBelow) {
+  auto& physics = *ball.Physics();
+  ball.SetWorldPosition({5, 5.5f});
+  duck.SetWorldPosition({5.2f, 5.5f});
+  duck.SetSortingOrder(30000);
+  auto found = physics.IsOverIInputs({});
+  ASSERT_EQ(found.size(), 2u);
+  EXPECT_EQ(found[0], duck);
+  EXPECT_EQ(found[1], tower);
+  EXPECT_EQ(physics.IsOverIInput({7, 2}, SweepType::RaycastFromMouse).As<Component>()->object.name, "Lamp");
+  EXPECT_FALSE(physics.IsOverIInput({5, 5.5f}, static_cast<SweepType>(7)));
+  duck.Physics()->DraggableCollider()->SetTrigger(false);
+  EXPECT_EQ(physics.IsOverIInput({}), tower) << "Only triggers can be touched";
 }
 
 }

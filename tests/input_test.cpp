@@ -129,6 +129,7 @@ TEST(Touches, TheInterfaceIsAskedInTheFrameOfTheTouch) {
   EXPECT_TRUE(Touches::IsOverInterface(0));
   EXPECT_TRUE(Touches::IsOverInterface(-1));
   EXPECT_FALSE(Touches::IsOverInterface(1));
+  Touches::SetInterfaceTest(nullptr);
 }
 
 TEST(Touches, PressTheFrontMostColliderThatListens) {
@@ -165,6 +166,7 @@ TEST(Touches, PressTheFrontMostColliderThatListens) {
   Touches::BeginFrame();
   EXPECT_EQ(front.text, "");
   EXPECT_EQ(back.text, "");
+  Touches::SetInterfaceTest(nullptr);
   Scene::SetCurrent(before);
 }
 

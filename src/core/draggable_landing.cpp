@@ -72,6 +72,7 @@ void TYDraggableObject::LandOnRelease(Ref<TYPlacementCollider> placement, Vector
   if (!isStacked && placement) {
     Physics()->SetKinematic(placement->IsRayOriginPointOverlapedCollHit());
     if (Physics()->Kinematic()) OnGroundPlaced(*this, *placement->Collider());
+    if (!Exists() || HaveASocketParent()) return;  // a prop has taken it from there
   }
   bool isPlaced = Physics()->Kinematic();
   if (!isPlaced) IgnoreTriggerWhenNotDroppedOnGround = true;

@@ -53,8 +53,10 @@ void TYPhysics::SetKinematic(bool kinematic) {
 }
 bool TYPhysics::Simulated() const { return Rigidbody2D()->IsSimulated(); }
 void TYPhysics::SetSimulated(bool simulated) { Rigidbody2D()->SetSimulated(simulated); }
-Vector2 TYPhysics::Velocity() const { return Rigidbody2D()->Velocity(); }
-void TYPhysics::SetVelocity(Vector2 velocity) { Rigidbody2D()->SetVelocity(velocity); }
+Vector2 TYPhysics::Velocity() const { return Rigidbody2D() ? Rigidbody2D()->Velocity() : Vector2{}; }
+void TYPhysics::SetVelocity(Vector2 velocity) {
+  if (Rigidbody2D()) Rigidbody2D()->SetVelocity(velocity);  // none yet while it is copied
+}
 void TYPhysics::AddForce(Vector2 force, ForceMode mode) { Rigidbody2D()->AddForce(force, mode); }
 
 void TYPhysics::ResetDefaultValues() {
