@@ -204,8 +204,7 @@ TEST_F(SocketTest, WhereTheySit) {
             {0.1f, 0.3f}},
            {"where a listener wants them",
             [](TYSocket& socket) {
-              static constexpr auto lift = [](Vector2& place) { place.y += 5; };
-              socket.OvverideDraggableLocalPosition.Add(lift);
+              socket.OvverideDraggableLocalPosition.Add(*socket.GetComponent<SocketDiary>(), &SocketDiary::Lift);
             },
             {0.8f, 5.3f}},
        }) {

@@ -5,17 +5,17 @@
 
 namespace Tillory {
 
-Ref<Core::TYSocket> TYResponse::Socket() {
+Ref<TYSocket> TYResponse::Socket() {
   if (!eventsObject) eventsObject = GetComponent<TYSocket>();
   return eventsObject;
 }
 
 template <auto hook, class... Arguments>
-void TYResponse::Relay(Core::Sender sender, Arguments... arguments) {
+void TYResponse::Relay(Sender sender, Arguments... arguments) {
   if (IsEnabled()) (this->*hook)(sender, arguments...);
 }
 template <auto hook, class... Arguments>
-void TYResponse::Listen(Event<Core::Sender, Arguments...>& event) {
+void TYResponse::Listen(Event<Sender, Arguments...>& event) {
   event.Add(*this, &TYResponse::Relay<hook, Arguments...>);
 }
 

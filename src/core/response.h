@@ -7,14 +7,11 @@ namespace Tillory {
 // object, as long as it is enabled: override what you care for.
 //
 //   void TYCToaster::OnReceivedObject(TYSocket&, TYDraggableObject& bread) { StartRoutine(Brown(bread)); }
-class [[not_saved]] TYResponse : public Core::TYBehaviour {
+class [[not_saved]] TYResponse : public TYBehaviour {
  public:
-  Ref<Core::TYSocket> Socket();
+  Ref<TYSocket> Socket();
 
  protected:
-  using TYSocket = Core::TYSocket;
-  using TYDraggableObject = Core::TYDraggableObject;
-
   TYResponse() = default;
   // Whoever overrides it calls this one first.
   virtual void OnCreated();
@@ -39,9 +36,9 @@ class [[not_saved]] TYResponse : public Core::TYBehaviour {
 
  private:
   template <auto hook, class... Arguments>
-  void Relay(Core::Sender sender, Arguments... arguments);
+  void Relay(Sender sender, Arguments... arguments);
   template <auto hook, class... Arguments>
-  void Listen(Event<Core::Sender, Arguments...>& event);
+  void Listen(Event<Sender, Arguments...>& event);
 
   Ref<TYSocket> eventsObject;
 };

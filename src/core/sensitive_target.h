@@ -12,7 +12,7 @@ enum class SensitiveTarget : uint8_t { None = 0, Socket = 1, Hover = 2 };
 
 // A spot inside a socket or hover region: one seat of a sofa, one hook of a rack. A place that has spots notices only
 // the toys that one of them accepts; a socket puts a toy on the spot that accepts it.
-class [[not_saved]] TYSensitiveTargetBase : public TYBehaviour {
+class TYSensitiveTargetBase : public TYBehaviour {
  public:
   SensitiveTarget targets = SensitiveTarget::None;
   bool animate = false;  // a toy glides here

@@ -63,7 +63,7 @@ void TYSocket::Adopt(Transform& parent, const Ref<TYSensitiveTargetBase>& target
 // ---- Taking
 
 bool TYSocket::Receive(Ref<TYDraggableObject> draggable, const ReceiveSettings& settings) {
-  if (!draggable) return TYCDebugLogDisplayer::OwnPrinter(*this, ": passed draggable is null!"), false;
+  if (!draggable) return TYCDebugLogDisplayer::OwnPrinter(*this, " passed draggable is null!"), false;
   TYDraggableObject& toy = *draggable;
   const TYSocketTag* entry = settings.tagData ? settings.tagData : toy.ContainsSocketTag(socketTag);
   if (!entry) return TYCDebugLogDisplayer::OwnPrinter(toy.object.name, " tagData is null!"), false;
@@ -114,7 +114,7 @@ bool TYSocket::Receive(Ref<TYDraggableObject> draggable, const ReceiveSettings& 
   Vector2 place = toy.LocalPosition();
   if (GoToAnchorX) place.x = anchor.x;
   if (GoToAnchorY) place.y = anchor.y;
-  OvverideDraggableLocalPosition(place);
+  OvverideDraggableLocalPosition.Ask(place);
   if (MakeShureIsInsideCollider && !GoToAnchorX && Collider() && physics.DraggableCollider()) {
     toy.SetLocalRotation(tagData.rotate);
     Bounds room = Collider()->Bounds(), size = physics.DraggableCollider()->Bounds();

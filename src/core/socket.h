@@ -49,8 +49,8 @@ class TYSocket : public ISensitive {
   DelegateDraggable OnRemovedObject;
   DelegateDraggable OnDiscardObject;
 
-  // Listeners may change the place that a toy gets, in the socket's own space.
-  Event<Vector2&> OvverideDraggableLocalPosition;
+  // Whoever answers yes has given the toy another place, in the socket's own space.
+  Question<Vector2&> OvverideDraggableLocalPosition;
 
   // ---- Taking and letting go
 

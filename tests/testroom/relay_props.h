@@ -42,6 +42,7 @@ class SocketDiary : public TYResponse {
   std::string text;
   Answer answer = Answer::None;
   std::string Take() { return std::exchange(text, {}); }
+  bool Lift(Vector2& place) { return place.y += 5, true; }
 
  protected:
   void OnDraggableEnterOverMe(TYSocket&, TYDraggableObject& toy, Vector2) override { Write("enter", toy); }
