@@ -1,74 +1,31 @@
-#include <gtest/gtest.h>
-
-#include <filesystem>
-#include <fstream>
-
-#include "engine/content/resources.h"
 #include "engine/drawing/sprite_renderer.h"
-#include "engine/frame.h"
-#include "engine/objects/scene.h"
+#include "tests/baked_content.h"
 #include "tests/testroom/motion_props.h"
-#include "tools/bake/content.h"
 
 namespace Tillory::Test {
 
 // A bell with a clapper and a face, and an animator that each test writes for it.
-class AnimatorTest : public testing::Test {
+class AnimatorTest : public BakedContent {
  protected:
   AnimatorTest() {
-    std::filesystem::remove_all(folder);
-    Write("apps/den/den.app", "package tillory.den\nscene Main\n    - Bell bell\n");
     Write("prefabs/bell.prefab", R"(Animator runtimeAnimatorController=bell
 Ringer
 - Clapper  at 1 2 3
     SpriteRenderer sprite=calm
 )");
-    for (std::string name : {"calm", "loud"}) {
-      Write("pictures/" + name + ".svg",
-            R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"><path d="M0 0h9v9H0z"/></svg>)");
-    }
-    ObserveLog([](LogLevel, std::string_view text) { logged += std::string(text) + "\n"; });
-    logged.clear();
-  }
-  ~AnimatorTest() override {
-    if (bell) DestroyNow(bell);
-    Scene::SetCurrent(before);
-    ObserveLog(nullptr);
-    std::filesystem::remove_all(folder);
+    WritePicture("calm");
+    WritePicture("loud");
   }
 
-  void Write(const std::string& path, std::string_view text) {
-    std::filesystem::path file = folder + "/content/" + path;
-    std::filesystem::create_directories(file.parent_path());
-    std::ofstream(file, std::ios::binary) << text;
-  }
-  // All errors as "bell.animator:3: text".
-  std::string Bake(std::string_view animator) {
-    Write("bell.animator", animator);
-    std::string all;
-    for (auto& error : BakeContent(folder + "/baked", {folder + "/content"})) {
-      all += Text(std::filesystem::path(error.file).filename().string(), ":", error.line, ": ", error.text, "\n");
-    }
-    return all;
-  }
   void Play(std::string_view text) {
-    ASSERT_EQ(Bake(text), "");
-    ASSERT_TRUE(Resources::Open(folder + "/baked"));
-    Scene::SetCurrent(&scene);
-    bell = Copy(*Resources::Load<SceneObject>("bell"));
+    Write("bell.animator", text);
+    bell = Place("bell");
     animator = bell->GetComponent<Animator>();
     clapper = bell->transform.Find("Clapper");
-  }
-  void Wait(int frames) {
-    while (frames-- > 0) RunFrame(1 / 30.0);
   }
   std::string Heard() { return std::exchange(bell->GetComponent<Ringer>()->heard, {}); }
   float Angle() { return std::remainder(clapper->LocalAngle(), 360.f); }
 
-  static inline std::string logged;
-  std::string folder = testing::TempDir() + "tillory-animator";
-  Scene* before = &Scene::Current();
-  Scene scene{"Den"};
   Ref<SceneObject> bell;
   Ref<Animator> animator;
   Ref<Transform> clapper;
@@ -313,7 +270,10 @@ TEST_F(AnimatorTest, IsCheckedWhenItIsBaked) {
        "bell.animator:3: Clapper active is always the same: say in another state what it is there\n"},
       {"- a\n    Claper angle 0=0 1=2\n", "bell.prefab:1: bell changes Claper, which is not there\n"},
   };
-  for (auto [text, error] : cases) EXPECT_EQ(Bake(text), error) << text;
+  for (auto [text, error] : cases) {
+    Write("bell.animator", text);
+    EXPECT_EQ(Bake(), error) << text;
+  }
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/animation/animator.h"
+#include "engine/machines/state_machine.h"
 
 namespace Tillory::Test {
 
@@ -13,6 +14,29 @@ class Ringer : public Behaviour {
   void Say(std::string text) { heard += text + " "; }
   void Turn(int degrees) { heard += Text(degrees, " "); }
   void Vanish() { object.SetActive(false); }
+};
+
+// Something that a machine can listen to and ask about.
+class Egg : public Behaviour {
+ public:
+  Event<Egg&, int> OnCracked;
+  Question<Vector2> mayHatch;
+  Color shell;
+};
+
+// An action that watches an egg while its state lasts.
+class WatchEgg : public StateAction {
+ public:
+  VariableName egg, cracks;
+  EventName event;
+
+ protected:
+  void OnEntered() override;
+  void OnLeft() override;
+
+ private:
+  static void Hear(Object& self, std::span<const Value> arguments);
+  bool IsLeft(Vector2 place) { return place.x < 0; }
 };
 
 // Writes down when animators come into its state and leave it.

@@ -10,14 +10,7 @@ namespace Tillory {
 
 namespace {
 
-TextValue Word(int line, std::string text) { return {TextValue::Word, line, std::move(text), {}, {}}; }
-TextValue Word(int line, double number) { return Word(line, Text(number)); }
-TextValue List(int line, std::vector<TextValue> items = {}) {
-  return {TextValue::List, line, "", std::move(items), {}};
-}
-TextValue Record(int line, std::vector<TextField> fields) {
-  return {TextValue::Record, line, "", {}, std::move(fields)};
-}
+TextValue NumberValue(int line, double number) { return WordValue(line, Text(number)); }
 
 double NumberIn(const TextValue& value, double least = 0) {
   double number = 0;
@@ -49,7 +42,7 @@ class AnimatorReader {
       });
     }
     if (lines.empty()) faults.Add(file.file, 1, "an animator needs a state");
-    TextValue states = List(1);
+    TextValue states = ListValue(1);
     for (const TextLine& line : file.lines) {
       faults.Attempt(file, line.line, [&] { states.items.push_back(ReadState(line)); });
     }
@@ -60,7 +53,7 @@ class AnimatorReader {
     }
     TextLine settings;
     settings.line = 1;
-    settings.words.push_back(Word(1, std::string("AnimatorController")));
+    settings.words.push_back(WordValue(1, "AnimatorController"));
     settings.fields.push_back({"states", std::move(states)});
     file.lines.clear();
     file.lines.push_back(std::move(settings));
@@ -82,13 +75,13 @@ class AnimatorReader {
       const std::string& setting = line.words[i].text;
       if (setting == "loop") {
         isLooped = true;
-        fields.push_back({"loop", Word(line.line, std::string("true"))});
+        fields.push_back({"loop", WordValue(line.line, "true")});
         continue;
       }
       if (++i == line.words.size()) throw ContentFault(line.line, Text("\"", setting, "\" needs a value"));
       const TextValue& value = line.words[i];
       if (setting == "speed") {
-        fields.push_back({"speed", Word(value.line, NumberIn(value, 1e-3))});
+        fields.push_back({"speed", NumberValue(value.line, NumberIn(value, 1e-3))});
       } else if (setting == "next") {
         hasNext = true;
         fields.push_back({"next", State(value)});
@@ -113,12 +106,12 @@ class AnimatorReader {
         }
       });
     }
-    fields.push_back({"length", Word(line.line, clip.length)});
-    fields.push_back({"tracks", List(line.line, std::move(clip.tracks))});
-    fields.push_back({"calls", List(line.line, std::move(clip.calls))});
-    fields.push_back({"transitions", List(line.line, std::move(transitions))});
-    fields.push_back({"behaviours", List(line.line, std::move(behaviours))});
-    return Record(line.line, std::move(fields));
+    fields.push_back({"length", NumberValue(line.line, clip.length)});
+    fields.push_back({"tracks", ListValue(line.line, std::move(clip.tracks))});
+    fields.push_back({"calls", ListValue(line.line, std::move(clip.calls))});
+    fields.push_back({"transitions", ListValue(line.line, std::move(transitions))});
+    fields.push_back({"behaviours", ListValue(line.line, std::move(behaviours))});
+    return RecordValue(line.line, std::move(fields));
   }
 
   const TextValue& State(const TextValue& name) {
@@ -153,25 +146,25 @@ class AnimatorReader {
     if (line.words.size() == 4) {
       const TextValue& value = line.words[3];
       bool isNumber = value.kind == TextValue::Word && ReadNumber(value.text, number);
-      fields.push_back({"kind", Word(line.line, std::string(isNumber ? "Number" : "Text"))});
+      fields.push_back({"kind", WordValue(line.line, isNumber ? "Number" : "Text")});
       fields.push_back({isNumber ? "number" : "text", value});
     }
-    return Record(line.line, std::move(fields));
+    return RecordValue(line.line, std::move(fields));
   }
 
   TextValue ReadTransition(const TextLine& line) {
     std::vector<TextField> fields;
     if (line.words.size() == 4 && line.Word(2) == "on" && line.fields.empty()) {
-      fields = {{"parameter", line.words[3]}, {"isTrigger", Word(line.line, std::string("true"))}};
+      fields = {{"parameter", line.words[3]}, {"isTrigger", WordValue(line.line, "true")}};
     } else if (line.words.size() == 3 && line.Word(2) == "when" && line.fields.size() == 1) {
       auto& [name, value] = line.fields[0];
       std::string number = value.text == "true" ? "1" : value.text == "false" ? "0" : value.text;
-      fields = {{"parameter", Word(line.line, name)}, {"value", Word(line.line, number)}};
+      fields = {{"parameter", WordValue(line.line, name)}, {"value", WordValue(line.line, number)}};
     } else {
       throw ContentFault(line.line, "this should read: to STATE on TRIGGER, or: to STATE when NAME=VALUE");
     }
     fields.push_back({"state", State(line.words[1])});
-    return Record(line.line, std::move(fields));
+    return RecordValue(line.line, std::move(fields));
   }
 
   TextValue ReadTrack(const TextLine& line, Clip& clip) {
@@ -186,21 +179,22 @@ class AnimatorReader {
     }
     isStepped |= property == "Active" || property == "Shown" || property == "Sprite" || property == "Order";
     Change& change = changes.try_emplace(Text(line.Word(0), " ", line.Word(1)), line.line).first->second;
-    TextValue keys = List(line.line);
+    TextValue keys = ListValue(line.line);
     double before = -1;
     for (auto& [name, value] : line.fields) {
-      double time = NumberIn(Word(value.line, name));
+      double time = NumberIn(WordValue(value.line, name));
       if (time <= before) throw ContentFault(value.line, "the seconds must grow from one to the next");
       before = time;
       if (change.first.empty()) change.first = AsText(value);
       change.isSame &= change.first == AsText(value);
-      keys.items.push_back(Record(value.line, {{"time", Word(value.line, name)}, ReadKey(property, value)}));
+      keys.items.push_back(RecordValue(value.line, {{"time", WordValue(value.line, name)}, ReadKey(property, value)}));
     }
     clip.length = std::max(clip.length, before);
-    return Record(line.line, {{"object", Word(line.line, std::string(line.Word(0) == "self" ? "" : line.Word(0)))},
-                              {"property", Word(line.line, property)},
-                              {"stepped", Word(line.line, std::string(isStepped ? "true" : "false"))},
-                              {"keys", std::move(keys)}});
+    return RecordValue(line.line,
+                       {{"object", WordValue(line.line, std::string(line.Word(0) == "self" ? "" : line.Word(0)))},
+                        {"property", WordValue(line.line, property)},
+                        {"stepped", WordValue(line.line, isStepped ? "true" : "false")},
+                        {"keys", std::move(keys)}});
   }
 
   static TextField ReadKey(const std::string& property, const TextValue& value) {
@@ -213,7 +207,7 @@ class AnimatorReader {
     }
     if (property == "Angle" || property == "Order") return {"number", value};
     if (value.text != "true" && value.text != "false") throw ContentFault(value.line, "this is true or false");
-    return {"number", Word(value.line, std::string(value.text == "true" ? "1" : "0"))};
+    return {"number", WordValue(value.line, value.text == "true" ? "1" : "0")};
   }
 
   // What was last comes first. Calls are left out: a sound backwards is another sound.
@@ -227,7 +221,7 @@ class AnimatorReader {
         TextValue& time = key.fields[0].value;
         double began = NumberIn(time);
         // A value that holds until the next one begins where that one did.
-        time = Word(time.line, clip.length - (isStepped ? until : began));
+        time = NumberValue(time.line, clip.length - (isStepped ? until : began));
         until = began;
       }
       to.tracks.push_back(std::move(track));

@@ -3,6 +3,7 @@
 #include <charconv>
 #include <vector>
 
+#include "engine/content/made_object.h"
 #include "engine/physics/layers.h"
 
 namespace Tillory {
@@ -209,12 +210,33 @@ class ValuePutter {
 
   void PutRecord(const ClassInfo& type, const TextValue& value) {
     if (value.kind != TextValue::Record) Expect(value, "a record such as {name=value}");
+    if (&type == &ClassInfo::Of<MadeObject>()) return PutMadeObject(value);
     out.Put(static_cast<uint16_t>(value.fields.size()));
     for (auto& field : value.fields) {
       uint16_t place = FindMember(type, field.name, field.value.line);
       out.Put(place);
       Put(*type.allFields[place]->type, field.value);
     }
+  }
+
+  // Its members are baked by themselves, for whoever makes it.
+  void PutMadeObject(const TextValue& value) {
+    const ClassInfo* made = nullptr;
+    ByteWriter members;
+    for (auto& field : value.fields) {
+      if (field.name == "type") made = ClassInfo::Find(field.value.text);
+    }
+    if (!made || !made->make || made->kind != ClassInfo::AssetClass) Expect(value, "{type=CLASS members={name=value}}");
+    ValuePutter putter(finder, members);
+    for (auto& field : value.fields) {
+      if (field.name == "members") putter.PutRecord(*made, field.value);
+    }
+    if (putter.refersToObjects) throw ContentFault(value.line, "settings can't refer to objects of a scene");
+    out.Put(uint16_t{2});
+    out.Put(FindMember(ClassInfo::Of<MadeObject>(), "type", value.line));
+    out.PutText(made->name);
+    out.Put(FindMember(ClassInfo::Of<MadeObject>(), "members", value.line));
+    out.PutText(members.bytes);
   }
 
   ReferenceFinder& finder;

@@ -9,11 +9,13 @@
 #include "engine/drawing/font.h"
 #include "engine/drawing/sorting_layers.h"
 #include "engine/drawing/sprite.h"
+#include "engine/machines/state_machine.h"
 #include "engine/objects/scene_object.h"
 #include "engine/sound/audio_clip.h"
 #include "tools/bake/animator_text.h"
 #include "tools/bake/content_objects.h"
 #include "tools/bake/fonts.h"
+#include "tools/bake/machine_text.h"
 #include "tools/bake/pictures.h"
 
 namespace Tillory {
@@ -289,6 +291,7 @@ class ContentBaker {
           throw ContentFault(member.value->line, Text("no sorting layer is called ", text));
         }
         if (field.name == "runtimeAnimatorController" && text != "none") CheckAnimator(member);
+        if (component.type->IsA(ClassInfo::Of<StateMachine>()) && field.name == "plan") CheckMachine(member);
         ByteWriter value;
         value.Put(member.place);
         bool isLate = PutValue(*field.type, *member.value, scope, value);
@@ -310,6 +313,19 @@ class ContentBaker {
     for (const std::string& object : FindAnimatedObjects(text)) {
       if (object.empty() || member.owner->Find(object)) continue;
       throw ContentFault(0, Text(text.Name(), " changes ", object, ", which is not there"));
+    }
+  }
+
+  // So must the objects and components that a machine works with.
+  void CheckMachine(const SetMember& member) {
+    const TextFile& text = *FindAsset(ClassInfo::Of<MachinePlan>(), *member.value, member, nullptr).text;
+    if (!text.file.ends_with(".machine")) return;
+    for (auto& [type, value] : FindMachineReferences(text)) {
+      if (type->kind == ClassInfo::AssetClass) continue;
+      const ContentNode* object = value.text == "self" ? member.owner : member.owner->Find(value.text);
+      if (!object) throw ContentFault(0, Text(text.Name(), " needs ", value.text, ", which is not there"));
+      if (type->kind == ClassInfo::SceneObjectClass || FindComponent(*object, *type, "") >= 0) continue;
+      throw ContentFault(0, Text(text.Name(), " needs a ", type->ShortName(), " on ", object->name));
     }
   }
 
@@ -341,6 +357,13 @@ class ContentBaker {
     BakeMembers(settings, scope, early, late);
     if (late.bytes.empty()) late.Put(uint16_t{0});
     entry.baked = early.bytes + late.bytes;
+    if (entry.type == &ClassInfo::Of<MachinePlan>() && entry.file.ends_with(".machine")) {
+      for (auto& [type, value] : FindMachineReferences(*entry.text)) {
+        faults.Attempt(*entry.text, value.line, [&, type = type, &value = value] {
+          if (type->kind == ClassInfo::AssetClass) FindAsset(*type, value, settings.members[0], &shown);
+        });
+      }
+    }
     std::lock_guard lock(listing);
     shownBySettings[&entry] = std::move(shown);
   }

@@ -8,6 +8,7 @@
 #include "engine/content/text_asset.h"
 #include "tools/bake/animator_text.h"
 #include "tools/bake/content_objects.h"
+#include "tools/bake/machine_text.h"
 
 namespace Tillory {
 
@@ -62,7 +63,7 @@ void ContentFiles::ReadFolder(const std::string& folder) {
       }
       faults.Add(std::move(errors));
     } else if (kind == ".app" || kind == ".room" || kind == ".prefab" || kind == ".asset" || kind == ".animator" ||
-               kind == ".list") {
+               kind == ".machine" || kind == ".list") {
       ReadText(file, path, kind);
     } else if (kind == ".json") {
       ReadJson(file, path);
@@ -106,6 +107,7 @@ void ContentFiles::ReadText(const std::string& file, const std::string& path, st
   if (kind == ".list") return ReadList(parsed);
   if (kind == ".app") return;
   if (kind == ".animator") ReadAnimator(parsed, faults);
+  if (kind == ".machine") ReadMachine(parsed, faults);
   const bool isObject = kind == ".prefab" || kind == ".room";
   ContentEntry& entry = AddEntry(path, isObject ? AssetKind::Prefab : AssetKind::Settings, file);
   entry.text = &parsed;

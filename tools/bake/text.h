@@ -44,6 +44,15 @@ struct TextFile {
   std::string_view Name() const { return std::string_view(path).substr(path.rfind('/') + 1); }
 };
 
+// Values as if they stood in the text.
+inline TextValue WordValue(int line, std::string text) { return {TextValue::Word, line, std::move(text), {}, {}}; }
+inline TextValue ListValue(int line, std::vector<TextValue> items = {}) {
+  return {TextValue::List, line, "", std::move(items), {}};
+}
+inline TextValue RecordValue(int line, std::vector<TextField> fields) {
+  return {TextValue::Record, line, "", {}, std::move(fields)};
+}
+
 // Reads a file as a tree of lines. What can't be read goes to `errors`.
 TextFile ParseText(std::string file, std::string path, std::string_view text, std::vector<BakingError>& errors);
 

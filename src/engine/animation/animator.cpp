@@ -3,6 +3,7 @@
 #include "engine/drawing/renderer.h"
 #include "engine/drawing/sorting_group.h"
 #include "engine/drawing/sprite.h"
+#include "engine/objects/below.h"
 #include "engine/objects/boundary.h"
 #include "engine/time/due.h"
 
@@ -212,12 +213,7 @@ void Animator::FindTarget(size_t channel) {
   Target& target = targets[channel];
   AnimatorController::Channel& wanted = bound->channels[channel];
   const AnimationTrack& track = *wanted.first;
-  Transform* found = &transform;
-  for (std::string_view path = track.object; found && !path.empty();) {
-    size_t end = std::min(path.find('/'), path.size());
-    found = found->Find(path.substr(0, end)).Get();
-    path.remove_prefix(std::min(end + 1, path.size()));
-  }
+  Transform* found = FindBelow(transform, track.object);
   auto findPart = [&](const ClassInfo& type, std::string_view field) {
     for (auto& component : found->object.Components()) {
       const FieldInfo* member = component->Class().IsA(type) ? component->Class().FindField(field) : nullptr;
