@@ -18,24 +18,24 @@
 
 namespace Tillory::Test {
 
-// The test room, played frame by frame within the test. Places are pixels of a screen of 1600x900; At() gives those of
-// a point in the world while the camera stands at x 0.
+// The test room, or another app, played frame by frame within the test. Places are pixels of a screen of 1600x900; At()
+// gives those of a point in the world while the camera stands at x 0.
 class PlayedRoom : public testing::Test {
  protected:
   static Vector2 At(float x, float y) { return {800 + 90 * x, 90 * y}; }
 
-  explicit PlayedRoom(int width = 1600, int height = 900) {
+  explicit PlayedRoom(int width = 1600, int height = 900, std::string_view app = "testroom") {
     Screen::SetSize(width, height, 300);
     std::filesystem::remove_all(folder);
-    Device::Open(folder, "tillory.testroom");
+    Device::Open(folder, Text("tillory.", app));
     std::filesystem::create_directories(Device::DataFolder());
     Preferences::Open(Device::DataFolder());
     EXPECT_TRUE(Resources::Open(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "baked"));
-    Scenes::Open(*Apps::Find("testroom"));
+    Scenes::Open(*Apps::Find(app));
     Scenes::Load(0);
     Scenes::ChangeIfAsked();
     do Wait(1);
-    while (!DrivenGame::hasStarted());
+    while (!DrivenGame::isInMainScene() || !DrivenGame::hasStarted());
     EventBase::observer = [](const EventBase::Watch& watch) { heard += std::string(watch.event) + " "; };
     heard.clear();
   }
