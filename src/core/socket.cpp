@@ -130,7 +130,7 @@ bool TYSocket::Receive(Ref<TYDraggableObject> draggable, const ReceiveSettings& 
 
   EndGlide(toy);
   bool glides = target ? target->animate : MoveAnimation || UpAnimation;
-  if (glides && object.IsActive() && !settings.disableAnimation) {
+  if (glides && AnimSpeed > 0 && object.IsActive() && !settings.disableAnimation) {
     // It goes on while the socket's room is switched off.
     int glide = BeginGlide(toy);
     TYGameManager::Instance()->StartRoutine(YSocketEnterAnimation(toy, place, tagData, settings.playSound, glide));
