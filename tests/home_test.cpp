@@ -107,7 +107,7 @@ TEST_F(HomeTest, DoorsLeadToAndFroAndTheBackKeyOut) {
 
 TEST_F(HomeTest, AWallAnswersATapAndLetsASwipePass) {
   auto& mouse = *Thing("Bedroom/Things/Mouse").GetComponent<TYEClickObjectAnimation>();
-  Vector2 wall = Seen({-5, 5.4f});
+  Vector2 place = Thing("Bedroom").transform.Position() + Vector3{-5, 5.4f}, wall = Seen(place);
   float camera = TYCameraManager::Instance->CameraTransform().Position().x;
   Down(0, wall);
   for (int i = 1; i <= 20; ++i) Move(0, wall - Vector2{20.f * static_cast<float>(i), 0});
@@ -116,7 +116,7 @@ TEST_F(HomeTest, AWallAnswersATapAndLetsASwipePass) {
   EXPECT_GT(TYCameraManager::Instance->CameraTransform().Position().x, camera + 1);
   EXPECT_EQ(mouse.index, 0);
 
-  Tap(Seen({-5, 5.4f}));
+  Tap(Seen(place));
   Wait(30);
   EXPECT_TRUE(mouse.objects[3]->IsActive());
   EXPECT_EQ(sounds, "knock squeak ");

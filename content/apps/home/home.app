@@ -8,11 +8,12 @@ scene Loading
     - Permission  start/permission
 scene Main
     - Game  start/game
-        TYGameManager GameName=home
+        # What is loaded lies behind the title.
+        TYGameManager GameName=home loadObject=none
             managers=[managers/camera home/rooms managers/saves managers/sounds managers/resources]
-    - Menu  menu  at -60 0
+    - Menu  menu
     # The two sides of a door open together.
-    - Bedroom  bedroom
+    - Bedroom  bedroom  at 40 0
         Things/Door/TYEClickObjectAnimation twins=[{target=Kitchen/Things/Door}]
-    - Kitchen  kitchen  at 27 0
+    - Kitchen  kitchen  at 67 0
         Things/Door/TYEClickObjectAnimation twins=[{target=Bedroom/Things/Door}]
