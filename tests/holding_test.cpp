@@ -10,7 +10,9 @@
 #include "core/sensitive_target.h"
 #include "core/socket.h"
 #include "core/sprites.h"
+#include "engine/machines/state_machine.h"
 #include "engine/physics/body.h"
+#include "tests/baked_content.h"
 #include "tests/played_room.h"
 
 namespace Tillory::Test {
@@ -68,6 +70,28 @@ TEST_F(HoldingTest, APressIsATapOrPicksTheToyUp) {
     EXPECT_EQ(Told(), test.told);
     Wait(30);
   }
+}
+
+TEST_F(HoldingTest, AToyWithAMachineTellsItOfFingers) {
+  auto plan = New<MachinePlan>();
+  plan->states = {{.name = "Rest"}, {.name = "Held"}, {.name = "Tapped"}};
+  plan->transitions = {{.state = "Held", .event = "OnPointerDown"},
+                       {.state = "Rest", .event = "OnPointerUp"},
+                       {.state = "Tapped", .event = "OnPointerTap"}};
+  SceneObject& workshop = SceneObject::CreateInactive("Workshop");
+  auto& toy = Copy(*Resources::Load<TYDraggableObject>("testroom/plaything"), &workshop.transform);
+  auto& machine = toy.object.AddComponent<StateMachine>();
+  machine.plan = *plan;
+  toy.transform.SetParent(nullptr);
+  toy.SetWorldPosition({2, 6});
+  Tap(At(2, 6));
+  EXPECT_EQ(machine.State(), "Tapped");
+  Down(0, At(2, 6));
+  Wait(8);
+  EXPECT_EQ(machine.State(), "Held");
+  Up(0);
+  EXPECT_EQ(machine.State(), "Rest");
+  DestroyNow(&toy.object);
 }
 
 // It lifts when the delay is over, but before the toy has been picked up.
@@ -408,6 +432,56 @@ TEST_F(HoldingTest, TagsAreEqualWhenTheyAreSpelledAlike) {
   EXPECT_EQ(names({"Default"}), "Default ");
   EXPECT_EQ(names({"DefaultHover"}), "DefaultHover Default ");
   EXPECT_EQ(New<Tags>()->GetDefault()[0].socketTypes.back().name, "CharGloveLeft");
+}
+
+// A mouth with a machine that shuts it.
+TEST(Ignoring, AMachineKeepsToysOutOfASocket) {
+  struct Mouth : BakedContent {
+    void TestBody() override {}
+    using BakedContent::Place;
+    using BakedContent::Write;
+  } content;
+  content.Write("tags.list", "Hot\n");
+  content.Write("machines/mouth.machine", R"(
+TYSocket mouth=self
+TYDraggableObject last
+bool always
+int number=7
+text tag=Hot
+- Open
+    to Choosy on Chew
+    to Shut on Swallow
+- Choosy
+    SocketIgnoreDraggable socket=mouth draggable=last
+        ignore={ignoreOptions=[{ID={name=number}} {tag={name=tag}}]}
+    to Open on Rest
+- Shut
+    set always=true
+    SocketIgnoreDraggable socket=mouth onIgnoredObject=Asked ignore={ignoreAll={name=always}}
+    to Open on Asked
+)");
+  content.Write("prefabs/mouth.prefab", "TYSocket\nStateMachine plan=mouth\n");
+  content.Write("prefabs/soup.prefab", "TYDraggableObject\nTYIdentifier ID=7\n");
+  auto& socket = *content.Place("mouth").GetComponent<TYSocket>();
+  auto& machine = *socket.GetComponent<StateMachine>();
+  auto& soup = Copy(*Resources::Load<TYDraggableObject>("soup"));
+  auto& bread = Copy(soup);
+  bread.Identifier()->ID = 8;
+
+  auto ignored = [&](TYDraggableObject& toy) { return socket.draggableIgnoreInterogations.Ask(toy, {}); };
+  EXPECT_FALSE(ignored(soup));
+  machine.Send("Chew");
+  EXPECT_TRUE(ignored(soup));
+  EXPECT_FALSE(ignored(bread));
+  EXPECT_EQ(machine.GetObject("last"), bread);
+  bread.object.tag = "Hot";
+  EXPECT_TRUE(ignored(bread));
+  machine.Send("Rest");
+  EXPECT_FALSE(ignored(soup));
+  machine.Send("Swallow");
+  bread.object.tag = "";
+  EXPECT_TRUE(ignored(bread));
+  EXPECT_FALSE(ignored(bread)) << "it opens when it is asked";
 }
 
 }
