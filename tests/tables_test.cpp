@@ -81,7 +81,7 @@ static std::string ReadHeader(const std::filesystem::path& folder, std::string_v
   return said;
 }
 
-TEST(Tables, RefuseWhatSavesCouldNotTellApart) {
+TEST(Tables, RefuseWhatWouldGetLost) {
   auto folder = std::filesystem::path(testing::TempDir()) / "tillory-tables";
   std::string said = ReadHeader(folder, R"(namespace Tillory {
 class Object { public: int weight; };
@@ -89,12 +89,16 @@ class Fine : public Object { public: int size; };
 class Same : public Object { public: int weight; };
 class Hash : public Object { public: int Aa; int BB; };
 class Mark : public Object { public: [[key("weight")]] int heavy; };
+class Toy : public Object { virtual void OnCreated(); void OnFrame(); };
+class Ball : public Toy { void OnCreated() override; void OnFrame(); };
 })");
   std::filesystem::remove_all(folder);
   EXPECT_EQ(said,
             "prop.h:4: error: weight: prop.h:2 has a member weight of the same name\n"
             "prop.h:5: error: BB: prop.h:5 has a member Aa of the same number, so one needs another name\n"
-            "prop.h:6: error: weight: prop.h:2 has a member weight of the same name\n");
+            "prop.h:6: error: weight: prop.h:2 has a member weight of the same name\n"
+            "prop.h:8: error: OnFrame: that of Toy would no longer be called: make it virtual, override it, and call "
+            "it from here\n");
 }
 
 TEST(Tables, RememberHeadersAsTheyWereRead) {

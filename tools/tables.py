@@ -21,6 +21,10 @@ SPECIFIERS = {'static', 'virtual', 'constexpr', 'consteval', 'constinit', 'inlin
 BUILT_IN = {'Tillory::' + name for name in (
     'Vector2', 'Vector3', 'Vector4', 'Quaternion', 'Color', 'Color32', 'LayerMask', 'Flag', 'Value', 'RoutineHandle')}
 OBJECT = 'Tillory::Object'
+# What the engine calls by name: the most derived one alone.
+NOTICE = re.compile(
+    r'On(Created|Enabled|Started|PhysicsStep|Frame|LateFrame|Disabled|Destroyed|AppPause|AppFocus|Seen|Unseen'
+    r'|(Contact|Trigger)(Began|Persists|Ended)|Pointer(Pressed|Released))\Z')
 
 errors = []
 
@@ -57,7 +61,7 @@ class Type:
 
 
 class Method:
-    def __init__(self, line, name, result, parameters, defaults, is_const, is_plain):
+    def __init__(self, line, name, result, parameters, defaults, is_const, is_plain, is_override):
         self.line = line
         self.name = name
         self.result = result
@@ -65,6 +69,7 @@ class Method:
         self.defaults = defaults
         self.is_const = is_const
         self.is_plain = is_plain  # its address needs no help
+        self.is_override = is_override
 
 
 class Header:
@@ -437,7 +442,8 @@ class Header:
                 qualifiers.append(token)
             types = [parameter_type(p) for p in parameters]
             owner.methods.append(Method(line, name, type_tokens[:-1], types, len(parameters) - len(needed),
-                                        'const' in qualifiers, not {'noexcept', '&'} & set(qualifiers)))
+                                        'const' in qualifiers, not {'noexcept', '&'} & set(qualifiers),
+                                        bool({'override', 'final'} & set(qualifiers))))
         elif WORD.match(name):
             owner.templates.add(name)  # so its name alone doesn't tell the methods apart
         self.add_properties(owner, line, marks, not any(mark == 'not_saved' for mark, _ in marks))
@@ -664,6 +670,14 @@ class Program:
             while chain[-1]:
                 chain.append(self.object_base(chain[-1]) or (
                     self.record_base(chain[-1]) if self.chosen[path] == 'record' else None))
+            for method in found.methods:
+                if method.is_override or not NOTICE.match(method.name):
+                    continue
+                for base in chain[1:-1]:
+                    if any(other.name == method.name for other in base.methods):
+                        report(found.file, method.line, f'{method.name}: that of {base.names[-1]} would no longer be '
+                               'called: make it virtual, override it, and call it from here')
+                        break
             for at in reversed(chain[:-1]):
                 for line, key, *_ in at.members:
                     number = name_hash(key)
