@@ -1,6 +1,7 @@
 #include "engine/content/scenes.h"
 
 #include <algorithm>
+#include <optional>
 #include <vector>
 
 #include "engine/content/baked.h"
@@ -12,7 +13,7 @@ namespace Tillory {
 
 namespace {
 struct SceneState {
-  const AppInfo* app = nullptr;
+  std::optional<AppInfo> app;
   int index = -1;
   std::unique_ptr<Scene> scene;
   std::shared_ptr<SceneLoad> next;
@@ -43,10 +44,10 @@ static SceneState& GetScenes() {
 }
 
 void Scenes::Open(const AppInfo& app) {
-  GetScenes().app = &app;
+  GetScenes().app = app;
   GetScenes().index = -1;
 }
-const AppInfo* Scenes::App() { return GetScenes().app; }
+const AppInfo* Scenes::App() { return GetScenes().app ? &*GetScenes().app : nullptr; }
 int Scenes::Count() { return App() ? static_cast<int>(App()->scenes.size()) : 0; }
 int Scenes::Index() { return GetScenes().index; }
 
@@ -129,8 +130,7 @@ void Scenes::ChangeIfAsked() {
 void Scenes::Close() {
   GetScenes().kept.clear();
   GetScenes().Clear(Scene::Current());
-  static Scene& nowhere = *std::make_unique<Scene>("").release();  // it stays, whoever looks back here
-  Scene::SetCurrent(&nowhere);
+  Scene::SetCurrent(nullptr);
   Preferences::Save();  // the last words may have changed some
 }
 

@@ -12,7 +12,8 @@ class RoutineHandle;
 
 // What gives a scene object its behaviour. Its public members are its settings. The engine tells it what happens by
 // calling the methods that it has, private ones too: OnCreated, OnEnabled, OnStarted (may be a routine), OnFrame,
-// OnLateFrame, OnDisabled, OnDestroyed, OnAppPause and the others listed as Notice.
+// OnLateFrame, OnDisabled, OnDestroyed, OnAppPause and the others listed as Notice. Where its base has the same one, it
+// overrides that and calls it.
 class Component : public Object {
  public:
   SceneObject& object;

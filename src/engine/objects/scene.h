@@ -19,7 +19,7 @@ class Scene {
   // Takes a root object over from another scene.
   void Adopt(SceneObject& root);
 
-  // Where new root objects go, and where searches look.
+  // Where new root objects go, and where searches look. Without one it is an empty scene.
   static Scene& Current();
   static void SetCurrent(Scene* scene);
 

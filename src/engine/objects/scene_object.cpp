@@ -285,7 +285,7 @@ class Destruction {
     }
     for (SceneObject* each : all) each->transform.children.clear();
     for (SceneObject* each : all) {
-      std::erase(each->transform.Siblings(), &each->transform);
+      each->transform.LeaveSiblings();
       each->transform.parent = nullptr;
       each->scene = nullptr;
       for (auto& component : each->components) component->Forget();
@@ -380,13 +380,13 @@ void FreeDestroyed() { Destruction::Free(); }
 
 // ---- Scenes
 
-static Scene*& CurrentScene() {
-  static Scene* current = std::make_unique<Scene>("").release();  // before the first scene and at exit
-  return current;
-}
+static Scene* currentScene = nullptr;
 
-Scene& Scene::Current() { return *CurrentScene(); }
-void Scene::SetCurrent(Scene* scene) { CurrentScene() = scene; }
+Scene& Scene::Current() {
+  static Scene& nowhere = *std::make_unique<Scene>("").release();  // it stays, whoever looks back here at exit
+  return currentScene ? *currentScene : nowhere;
+}
+void Scene::SetCurrent(Scene* scene) { currentScene = scene; }
 
 Scene::~Scene() {
   while (!roots.empty()) DestroyNow(&roots.front()->object);
@@ -394,7 +394,7 @@ Scene::~Scene() {
 
 void Scene::Adopt(SceneObject& root) {
   if (root.transform.parent || root.scene == this) return;
-  std::erase(root.scene->roots, &root.transform);
+  root.transform.LeaveSiblings();
   root.scene = this;
   roots.push_back(&root.transform);
   root.UpdateActive();

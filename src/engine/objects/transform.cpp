@@ -1,5 +1,6 @@
 #include "engine/objects/transform.h"
 
+#include "engine/interface/rect_transform.h"
 #include "engine/objects/scene.h"
 #include "engine/objects/scene_object.h"
 
@@ -122,6 +123,13 @@ std::vector<Transform*>& Transform::Siblings() {
   return object.scene->roots;
 }
 
+// What goes has most often come last.
+void Transform::LeaveSiblings() {
+  auto& siblings = Siblings();
+  auto after = std::find(siblings.rbegin(), siblings.rend(), this).base();
+  if (after != siblings.begin()) siblings.erase(after - 1);
+}
+
 void Transform::SetParent(Transform* to, bool keepWorld) {
   if (to == parent) return;
   if (!Exists() || (to && !to->Exists())) throw NoneReference();
@@ -130,7 +138,7 @@ void Transform::SetParent(Transform* to, bool keepWorld) {
   Quaternion turn = worldRotation;
   Scene& scene = *Root().object.scene;
 
-  std::erase(Siblings(), this);
+  LeaveSiblings();
   parent = to;
   object.scene = to ? nullptr : &scene;
   Siblings().push_back(this);
@@ -148,6 +156,7 @@ void Transform::SetParent(Transform* to, bool keepWorld) {
                    above.z == 0 ? scale.z : size.z});
     SetRotation(turn);
   }
+  if (auto rectangle = object.GetComponent<RectTransform>()) rectangle->TakeParent(keepWorld);
   object.UpdateActive();
 }
 

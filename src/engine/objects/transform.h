@@ -134,6 +134,7 @@ class Transform : public Component {
   void Invalidate();
   void NoteMoved();
   std::vector<Transform*>& Siblings();
+  void LeaveSiblings();
 
   Vector3 position;
   Quaternion rotation;
