@@ -1,6 +1,5 @@
 #include "engine/objects/transform.h"
 
-#include "engine/interface/rect_transform.h"
 #include "engine/objects/scene.h"
 #include "engine/objects/scene_object.h"
 
@@ -156,7 +155,6 @@ void Transform::SetParent(Transform* to, bool keepWorld) {
                    above.z == 0 ? scale.z : size.z});
     SetRotation(turn);
   }
-  if (auto rectangle = object.GetComponent<RectTransform>()) rectangle->TakeParent(keepWorld);
   object.UpdateActive();
 }
 
