@@ -123,12 +123,12 @@ TEST_F(HomeTest, AWallAnswersATapAndLetsASwipePass) {
 }
 
 TEST_F(HomeTest, TheBoxTakesToysAndHooksTakeHats) {
-  Vector2 box = Thing("Chest").transform.Position(), hook = Thing("Hooks/Hook4").transform.Position();
+  Vector2 box = Thing("Chest").transform.Position(), hook = Thing("Hooks/Hook3").transform.Position();
   for (auto [thing, to, taker] : {std::tuple{"Shelf/Middle/Duck", box + Vector2{0, 0.8f}, "Inside"},
                                   {"Things/Star", box + Vector2{0.3f, 2.6f}, "Inside"},  // it falls in
-                                  {"Hook1/Hat", hook, "Hook4"},
+                                  {"Hook1/Hat", hook, "Hook3"},
                                   {"Shelf/Middle/Boat", hook - Vector2{0, 0.3f}, ""},
-                                  {"Hook4/Hat", box + Vector2{0, 0.8f}, ""}}) {
+                                  {"Hook3/Hat", box + Vector2{0, 0.8f}, ""}}) {
     SCOPED_TRACE(thing);
     auto& toy = *Thing(thing).GetComponent<TYDraggableObject>();
     Carry(thing, to);
