@@ -1,7 +1,10 @@
 #include "engine/drawing/sprite_renderer.h"
+#include "engine/drawing/world_text.h"
 #include "engine/machines/event_proxies.h"
 #include "engine/sound/audio_source.h"
 #include "tests/baked_content.h"
+#include "tests/played_room.h"
+#include "tests/testroom/gallery_guide.h"
 #include "tests/testroom/motion_props.h"
 
 namespace Tillory::Test {
@@ -294,6 +297,38 @@ TEST_F(MachineTest, IsCheckedWhenItIsBaked) {
     Write("machines/lamp.machine", text);
     EXPECT_EQ(Bake(), error) << text;
   }
+}
+
+// The machines of the gallery, run by a finger.
+class MachineRoom : public PlayedRoom {
+ protected:
+  MachineRoom() : PlayedRoom(1600, 900, "gallery") {
+    Get<GalleryGuide>("Guide").Show(*FindNamed("Machines"));
+    Wait(1);
+  }
+};
+
+TEST_F(MachineRoom, TapsRunThem) {
+  auto& toaster = Get<StateMachine>("Machines/Toaster");
+  Tap(At(-6.3f, 4.3f));
+  EXPECT_EQ(toaster.State(), "Down");
+  Wait(45);
+  EXPECT_EQ(toaster.State(), "Up");
+  EXPECT_EQ(Get<WorldText>("Machines/Toaster/Count").text, "1");
+
+  auto& light = *FindNamed("Machines/Lamp/Light");
+  for (bool isOn : {true, false, true, false, true, false, false}) {
+    Tap(At(0, 7.5f));
+    EXPECT_EQ(light.IsActive(), isOn);
+  }
+  Tap(At(0, 4.6f));
+  EXPECT_TRUE(light.IsActive()) << "mended";
+
+  auto &duck = Get<StateMachine>("Machines/Duck"), &teddy = Get<StateMachine>("Machines/Teddy");
+  Tap(At(4.4f, 1.6f));
+  EXPECT_EQ(duck.State() + teddy.State(), "DancingWaiting");
+  Wait(15);
+  EXPECT_EQ(duck.State() + teddy.State(), "StillDancing");
 }
 
 }

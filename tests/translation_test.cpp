@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "core/machine_translator.h"
 #include "core/translators.h"
 #include "engine/content/resources.h"
 #include "engine/services/device.h"
@@ -100,9 +101,13 @@ TEST_F(TranslationTest, TextsOfTheSceneAreTranslatedAndFitted) {
   };
   SceneObject &known = make("yes"), &unknown = make("maybe");
   auto& label = SceneObject::Create("Label");
-  label.AddComponent<WorldText>();
+  label.AddComponent<RichLabel>();
   label.AddComponent<TranslationExceptionRichLabel>().list = {{Language::English, 7}, {Language::German, 6}};
   label.AddComponent<UserInterfaceTranslatorRichLabel>().key = "yes";
+  auto& machine = label.AddComponent<StateMachine>();
+  machine.variables = {{.name = "word", .kind = VariableKind::Text}};
+  auto& words = label.AddComponent<UserInterfaceTranslatorStateMachine>();
+  words.key = "yes", words.variableName = "word";
   Run(1);
   EXPECT_EQ(known.GetComponent<WorldText>()->text, "Jawohl");
   EXPECT_EQ(known.GetComponent<WorldText>()->fontSize, 9);
@@ -110,11 +115,18 @@ TEST_F(TranslationTest, TextsOfTheSceneAreTranslatedAndFitted) {
   EXPECT_EQ(unknown.GetComponent<WorldText>()->text, "as drawn");
   EXPECT_EQ(label.GetComponent<WorldText>()->text, "Jawohl");
   EXPECT_EQ(label.GetComponent<WorldText>()->fontSize, 6);
+  EXPECT_EQ(machine.GetText("word"), "Jawohl");
 
-  auto& translator = known.AddComponent<UserInterfaceTranslator>();
-  known.GetComponent<WorldText>()->text = "";
+  SceneObject& element = SceneObject::CreateInactive("Element");
+  element.AddComponent<InterfaceText>();
+  auto& translator = element.AddComponent<UserInterfaceTranslator>();
+  element.AddComponent<TranslationException>().list = {{Language::German, 9, 0.8f, {1, 2}}};
+  element.SetActive(true);
+  Run(1);
+  EXPECT_EQ(element.GetComponent<InterfaceText>()->fontSize, 9);
+  EXPECT_EQ(element.GetComponent<RectTransform>()->AnchoredPosition(), (Vector2{1, 2}));
   translator.SetKey("yes");
-  EXPECT_EQ(known.GetComponent<WorldText>()->text, "Jawohl");
+  EXPECT_EQ(element.GetComponent<InterfaceText>()->text, "Jawohl");
 }
 
 TEST_F(TranslationTest, ABrokenFileStopsTheBuild) {

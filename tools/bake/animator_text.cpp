@@ -181,7 +181,12 @@ class AnimatorReader {
     Change& change = changes.try_emplace(Text(line.Word(0), " ", line.Word(1)), line.line).first->second;
     TextValue keys = ListValue(line.line);
     double before = -1;
-    for (auto& [name, value] : line.fields) {
+    std::vector<TextField> values = line.fields;
+    for (const TextLine& more : line.below) {
+      if (!more.words.empty()) throw ContentFault(more.line, Text("\"", more.Word(0), "\" can't stand among values"));
+      values.insert(values.end(), more.fields.begin(), more.fields.end());
+    }
+    for (auto& [name, value] : values) {
       double time = NumberIn(WordValue(value.line, name));
       if (time <= before) throw ContentFault(value.line, "the seconds must grow from one to the next");
       before = time;

@@ -53,6 +53,10 @@ float Animator::NormalizedTime() const {
   return state && known == runtimeAnimatorController ? static_cast<float>(seconds / state->ClipSeconds()) : 0;
 }
 
+void Animator::SetState(std::string_view name) {
+  if (object.IsActive()) Play(name);
+}
+
 void Animator::Play(std::string_view name) {
   int state = FindState(name);
   if (state >= 0 && (known != runtimeAnimatorController || state != current)) Enter(state);
@@ -141,10 +145,14 @@ void Animator::Advance() {
       Value argument;
       if (call->kind == AnimationArgument::Number) argument = call->number;
       if (call->kind == AnimationArgument::Text) argument = call->text;
-      object.Tell(call->method, argument);
+      for (auto& component : object.GetComponents<Component>()) {
+        // Itself it leaves out: "Play" is meant for the sound beside it.
+        if (!component || component == this) continue;
+        Guard(component.Get(), [&] { Call(*component, call->method, argument); });
+      }
     }
   }
-  if (self && object.IsActive()) TellBehaviours();
+  if (self && known) TellBehaviours();
 }
 
 // Lets time pass, into the states that follow.

@@ -33,7 +33,8 @@ class Animator : public Behaviour {
   void Play(std::string_view state, float start);
 
   // Of the current state, also right after Play().
-  const std::string& State() const;
+  [[not_saved, property(state, State, SetState)]] const std::string& State() const;
+  void SetState(std::string_view state);
   bool IsIn(std::string_view state) const { return State() == state; }
   float Length() const;          // seconds
   float NormalizedTime() const;  // how often it was played through; also grows when it doesn't repeat

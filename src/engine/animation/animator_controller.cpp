@@ -13,6 +13,7 @@ void AnimatorController::Prepare() {
   if (!plans.empty()) return;
   plans.resize(states.size());
   for (size_t i = 0; i < states.size(); ++i) {
+    std::erase_if(states[i].tracks, [](auto& track) { return track.keys.empty(); });
     for (const AnimationTrack& track : states[i].tracks) {
       auto same = [&](const Channel& channel) {
         return channel.first->property == track.property && channel.first->object == track.object;

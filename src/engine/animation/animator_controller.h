@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/content/asset.h"
+#include "engine/objects/component.h"
 
 namespace Tillory {
 

@@ -153,8 +153,11 @@ bool WriteMember(Object& owner, std::string_view name, const Value& value) {
       return write(isNumber ? &real : nullptr);
     case TypeKind::Double:
       return write(isNumber ? &number : nullptr);
-    case TypeKind::Text:
-      return write(value.GetKind() == Value::Kind::Text ? &value.Text() : nullptr);
+    case TypeKind::Text: {
+      if (!isNumber && value.GetKind() != Value::Kind::Text) return false;
+      const std::string text = isNumber ? Text(number) : value.Text();
+      return write(&text);
+    }
     case TypeKind::Vector2:
       return write(value.Other<Vector2>());
     case TypeKind::Vector3:

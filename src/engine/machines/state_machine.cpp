@@ -45,7 +45,7 @@ std::vector<MachineVariable>& StateMachine::Variables() {
     auto own = std::ranges::find(variables, variable.name, &MachineVariable::name);
     if (own != variables.end()) {
       variable.value = own->value;
-      if (!own->elements.empty()) variable.elements = own->elements;
+      if (own->kind == VariableKind::Array || !own->elements.empty()) variable.elements = own->elements;
     }
     FindObject(variable, variable.value);
     for (MachineValue& element : variable.elements) FindObject(variable, element);

@@ -14,7 +14,8 @@ class StateMachine : public Behaviour {
 
   // The state that it leads to has been entered when the call returns. Nothing comes of an unknown event.
   void Send(std::string_view event);
-  const std::string& State() const;  // none while it is switched off
+  // None while it is switched off. One that doesn't exist changes nothing.
+  [[not_saved, property(state, State, SetState)]] const std::string& State() const;
   void SetState(std::string_view state);
 
   // Also of a machine that was never active. One that is missing reads as false, 0 or none.

@@ -1,0 +1,23 @@
+# One place for each kind of thing that the engine can show, 20 units apart. A script looks at one like this:
+#   from started
+#   0 call Guide Show Machines
+#   2 picture machines.png
+title "Gallery"
+package tillory.gallery
+order 1002
+
+scene Main
+    - UnsavedGame
+        UnsavedGame
+    - Game
+        TYGameManager GameName=gallery gameCamera=Camera
+            managers=[managers/camera gallery/rooms managers/saves managers/sounds managers/resources]
+        UICanvasMainScene
+    - Camera  at 0 5 -100
+        Camera size=5
+        TYCameraBounds
+        AudioListener
+    - Guide
+        GalleryGuide
+    - Animators  animators
+    - Machines  machines  at 20 0

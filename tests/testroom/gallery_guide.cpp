@@ -1,0 +1,12 @@
+#include "tests/testroom/gallery_guide.h"
+
+#include "core/camera_manager.h"
+#include "core/room.h"
+
+namespace Tillory::Test {
+
+void GalleryGuide::Show(SceneObject& place) {
+  TYCameraManager::Instance->GoToRoom(place.GetComponent<TYRoom>()->RoomTag, 0.5f);
+}
+
+}
