@@ -48,6 +48,7 @@ class Type:
         self.aliases = {}
         self.entries = []
         self.saved = True
+        self.recorded = True
         self.priority = 0
         self.is_protected = False  # what comes next in it
         self.is_base_only = False  # its constructor is protected
@@ -273,6 +274,8 @@ class Header:
         for mark, arguments in marks:
             if mark == 'not_saved':
                 found.saved = False
+            elif mark == 'not_recorded':
+                found.recorded = False
             elif mark == 'priority':
                 found.priority = int(''.join(arguments))
         if is_enum:
@@ -803,7 +806,7 @@ class Program:
             parts.append(f'.make = Tables::Maker<{path}>()')
         if kind == 'record':
             parts.append(f'.type = &Tables::TypeOf<{path}>()')
-        if not found.saved:
+        if not (found.saved and found.recorded):
             parts.append('.saved = false')
         if found.priority:
             parts.append(f'.priority = {found.priority}')

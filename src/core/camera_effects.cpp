@@ -22,7 +22,7 @@ void TYCameraEffects::OnCreated() {
 
 void TYCameraEffects::OnLateFrame() {
   if (!std::exchange(transition, false)) return;
-  HideInterface();
+  disabledInterfaces = TYUserInterface::HideAll();
   tempTexture = Texture::Create(Screen::Width(), Screen::Height());
   Camera& camera = *GetComponent<Camera>();
   auto target = std::exchange(camera.targetTexture, tempTexture);
@@ -41,24 +41,10 @@ void TYCameraEffects::HandleRenderEnds(Camera& camera) {
   if (!useTransparency) camera.Show(*tempTexture, place, {opacity, opacity, opacity, 1});
   if (opacity > 0) return;
 
-  ShowInterface();
+  TYUserInterface::Show(std::exchange(disabledInterfaces, {}));
   opacity = 1;
   Texture::Release(tempTexture);
   fadeComplete();
-}
-
-void TYCameraEffects::HideInterface() {
-  for (auto& root : TYUserInterface::interfaces) {
-    if (!root || !root->Active()) continue;
-    root->SetActive(false);
-    disabledInterfaces.push_back(root);
-  }
-}
-
-void TYCameraEffects::ShowInterface() {
-  for (auto& root : std::exchange(disabledInterfaces, {})) {
-    if (root) root->SetActive(true);
-  }
 }
 
 void TYCameraEffects::OnDestroyed() { Texture::Release(tempTexture); }

@@ -27,8 +27,6 @@ class TYCameraEffects : public Behaviour {
   void OnLateFrame();
   void OnDestroyed();
   void HandleRenderEnds(Camera& camera);
-  void HideInterface();
-  void ShowInterface();
 
   bool transition = false;  // the picture is yet to be taken
   float opacity = 1;

@@ -5,7 +5,8 @@
 namespace Tillory {
 
 // Whether there was a text to show.
-static bool ShowTranslation(const std::string& key, const Ref<WorldText>& on) {
+template <class T>
+static bool ShowTranslation(const std::string& key, const Ref<T>& on) {
   return on && TranslationManager::GetDataFromKey(key, on->text);
 }
 
@@ -23,13 +24,20 @@ void UserInterfaceTranslatorRichLabel::OnStarted() {
 }
 
 void TranslationException::OnStarted() {
+  if (TranslationManager::CurrentLanguage() == Language::Unknown) return;
+  auto element = GetComponent<InterfaceText>();
   auto text = GetComponent<WorldText>();
-  if (!text || TranslationManager::CurrentLanguage() == Language::Unknown) return;
   for (auto& entry : list) {
     if (entry.language != TranslationManager::CurrentLanguage()) continue;
-    text->fontSize = entry.fontSize;
-    text->lineSpacing = entry.fontLineSpacing;
-    transform.SetLocalPosition(entry.position);
+    if (element) {
+      element->fontSize = entry.fontSize;
+      element->lineSpacing = entry.fontLineSpacing;
+      element->Rectangle().SetAnchoredPosition(entry.position);
+    } else if (text) {
+      text->fontSize = entry.fontSize;
+      text->lineSpacing = entry.fontLineSpacing;
+      transform.SetLocalPosition(entry.position);
+    }
   }
 }
 

@@ -1,13 +1,10 @@
 #pragma once
 #include "core/behaviour.h"
 #include "core/translation.h"
-#include "engine/drawing/world_text.h"
+#include "engine/drawing/rich_label.h"
+#include "engine/interface/text.h"
 
 namespace Tillory {
-
-// The interface writes its texts as the world does until it has elements of its own: they take over here.
-using InterfaceText = WorldText;
-using RichLabel = WorldText;
 
 // Shows a text of the language tables on its object. A key that they lack leaves the text that the scene gives it.
 class UserInterfaceTranslator : public Core::TYBehaviour {

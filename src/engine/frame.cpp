@@ -5,6 +5,7 @@
 #include "engine/drawing/draw.h"
 #include "engine/input/touches.h"
 #include "engine/objects/boundary.h"
+#include "engine/interface/canvas.h"
 #include "engine/objects/destruction.h"
 #include "engine/objects/passes.h"
 #include "engine/objects/routine.h"
@@ -42,6 +43,8 @@ void RunFrame(double realSeconds) {
   RunTimedRoutines(TimedSegment::Late);
   DestroyMarked();
   AdvanceSound();
+  AdvanceParticles();
+  LayOutInterface();
   DrawFrame();
   RunEndOfFrameRoutines();
   Scenes::ChangeIfAsked();  // the new scene starts before it is seen

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/interface/element.h"
 #include "engine/objects/transform.h"
 
 namespace Tillory {
@@ -215,7 +216,13 @@ void ObjectText::ApplyComponent(ContentNode& node, const TextLine& line, const T
   size_t before = counts[{owner, type}]++;
   auto& all = owner->components;
   auto found = std::find_if(all.begin(), all.end(), [&](auto& each) { return each.type == type && before-- == 0; });
-  if (found == all.end()) found = all.insert(all.end(), {type, {}});
+  if (found == all.end()) {
+    // Content may refer to any component by its place, so none may come by itself later.
+    const ClassInfo& rectangle = ClassInfo::Of<RectTransform>();
+    bool hasRectangle = std::any_of(all.begin(), all.end(), [&](auto& each) { return each.type == &rectangle; });
+    if (NeedsRectangle(*type) && !hasRectangle) all.push_back({&rectangle, {}});
+    found = all.insert(all.end(), {type, {}});
+  }
   SetMembers(*found, line, origin, *owner);
 }
 

@@ -168,9 +168,25 @@ void Painter::Begin(const Surface& target, const Rect& part, const Matrix2D& vie
   glEnable(GL_SCISSOR_TEST);
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-  glUseProgram(graphics->program);
-  float columns[] = {view.right.x, view.right.y, view.up.x, view.up.y, view.origin.x, view.origin.y};
-  glUniform2fv(graphics->view, 3, columns);
+}
+
+void Painter::BeginMask(const Surface& target, const Rect& part, const Matrix2D& view, bool isHiding) {
+  Begin(target, part, view);
+  SetLook({.shader = Look::Coverage});
+  if (graphics->vertexArray) glBlendFunc(isHiding ? GL_ZERO : GL_ONE, GL_ONE_MINUS_SRC_COLOR);
+}
+
+void Painter::Clip(const Rect* box) {
+  Flush();
+  if (!graphics->vertexArray) return;
+  Vector2 half{part.width / 2, part.height / 2};
+  auto pixel = [&](Vector2 place) { return part.Min() + half + view.Point(place) * half; };
+  Vector2 from = box ? pixel(box->Min()) : part.Min(), to = box ? pixel(box->Max()) : part.Max();
+  Vector2 low{std::max(std::min(from.x, to.x), part.x), std::max(std::min(from.y, to.y), part.y)};
+  Vector2 high{std::min(std::max(from.x, to.x), part.Max().x), std::min(std::max(from.y, to.y), part.Max().y)};
+  int left = static_cast<int>(std::lround(low.x)), bottom = static_cast<int>(std::lround(low.y));
+  glScissor(left, bottom, std::max(static_cast<int>(std::lround(high.x)) - left, 0),
+            std::max(static_cast<int>(std::lround(high.y)) - bottom, 0));
 }
 
 void Painter::Clear(const Color& color) {
@@ -230,3 +246,5 @@ const Surface& Painter::White() {
 }
 
 }
+  this->part = part;
+  this->view = view;

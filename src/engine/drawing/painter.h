@@ -70,6 +70,10 @@ class Painter {
   const Surface& White();
 
  private:
+  // Draws with the coverage shader what a mask lets through, or what it hides. Red, green and blue are one mask each.
+  void BeginMask(const Surface& target, const Rect& part, const Matrix2D& view, bool isHiding);
+  // From now on nothing is drawn outside of this box, in the world; without one all is again.
+  void Clip(const Rect* box);
   void Flush();
   struct Graphics;
   std::unique_ptr<Graphics> graphics;
@@ -77,3 +81,5 @@ class Painter {
 };
 
 }
+  Rect part;
+  Matrix2D view;

@@ -39,9 +39,8 @@ class Renderer : public Component {
   virtual bool TakeChange() { return std::exchange(isChanged, false); }
   void NoteChange() { isChanged = true; }
 
-  // A class with such notices of its own calls these.
-  void OnEnabled();
-  void OnDisabled();
+  virtual void OnEnabled();
+  virtual void OnDisabled();
 
  private:
   friend class Stage;

@@ -1,6 +1,7 @@
 #include "engine/input/touches.h"
 
 #include "engine/input/pointer_notices.h"
+#include "engine/interface/pointers.h"
 #include "engine/time/clock.h"
 
 namespace Tillory {
@@ -133,6 +134,7 @@ void Touches::BeginFrame() {
     if (touches.front().deviceFinger != mouse) inputState.hover = inputState.pointer;
   }
   inputState.backPressed = std::exchange(inputState.backNoted, false);
+  HandleInterfacePointers();
   SendPointerNotices();
 }
 

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "engine/input/touches.h"
+#include "engine/input/typing.h"
 
 namespace Tillory {
 
@@ -58,8 +59,13 @@ std::vector<WindowNotice> ReadWindowEvents() {
       case SDL_WINDOWEVENT:
         ReadWindowEvent(event.window, notices);
         break;
+      case SDL_TEXTINPUT:
+        Typing::Add(event.text.text);
+        break;
       case SDL_KEYDOWN:
+        if (event.key.keysym.sym == SDLK_BACKSPACE) Typing::Add("\b");
         if (event.key.repeat) break;
+        if (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER) Typing::Add("\n");
         if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK) Touches::PressBack();
         break;
 

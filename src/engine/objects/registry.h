@@ -12,7 +12,8 @@
 // headers at build time; scene data, copies, saves, calls by name and the driver all read them.
 //
 // Marks that a header may carry:
-//   [[not_saved]] at a member or a class      left out of saves
+//   [[not_saved]] at a member or a class      left out of saves, a class with all members that hold or mention it
+//   [[not_recorded]] at a class               left out itself, but others may refer to it
 //   [[key("template")]] at a member           its name in data, where C++ forbids it
 //   [[property(size, Size, SetSize)]]         at a getter, or at the class: a member read and written by methods
 //   [[priority(100)]] at a class              its components come first in every pass

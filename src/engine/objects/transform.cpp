@@ -1,5 +1,6 @@
 #include "engine/objects/transform.h"
 
+#include "engine/interface/rect_transform.h"
 #include "engine/objects/scene.h"
 #include "engine/objects/scene_object.h"
 
@@ -155,6 +156,7 @@ void Transform::SetParent(Transform* to, bool keepWorld) {
                    above.z == 0 ? scale.z : size.z});
     SetRotation(turn);
   }
+  if (auto rectangle = object.GetComponent<RectTransform>()) rectangle->TakeParent(keepWorld);
   object.UpdateActive();
 }
 
