@@ -6,6 +6,7 @@
 #include "engine/content/resources.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/draw.h"
+#include "engine/drawing/drawn_place.h"
 #include "engine/drawing/picture.h"
 #include "engine/drawing/screen.h"
 #include "engine/drawing/sorting_group.h"
@@ -109,7 +110,7 @@ TEST_F(DrawingTest, WhatIsInFrontHidesTheRest) {
     }
     DrawFrame();
     ExpectAt({}, each.isFirstInFront ? red : green);
-    EXPECT_EQ(CompareDrawn(first.object, second.object) > 0, each.isFirstInFront);
+    EXPECT_EQ(DrawnPlace(first.object).Compare(DrawnPlace(second.object)), each.isFirstInFront ? 1 : -1);
   }
 }
 
@@ -130,7 +131,7 @@ TEST_F(DrawingTest, GroupsKeepTheirPartsTogether) {
   box.SetEnabled(false);
   DrawFrame();
   ExpectAt({}, red);  // 50 against 5
-  EXPECT_GT(CompareDrawn(part.object, other.object), 0);
+  EXPECT_GT(DrawnPlace(part.object).Compare(DrawnPlace(other.object)), 0);
 
   inner.SetEnabled(false);
   part.sortingOrder = 4;
@@ -351,6 +352,53 @@ TEST_F(DrawingTest, PhotographsAreTakenWithinTheCall) {
   doll.SetEnabled(false);
   DrawFrame();
   ExpectAt({}, {0.5f, 0.25f, 0});
+}
+
+TEST_F(DrawingTest, ABoothsPictureIsShownInTheRoom) {
+  auto& doll = Square(red, {100, 0, 0});
+  auto& booth = SceneObject::Create("Booth").AddComponent<Camera>();
+  booth.transform.SetPosition({100, 0, -10});
+  booth.size = 1;
+  booth.depth = 1;
+  auto texture = Texture::Create(20, 20);
+  booth.targetTexture = texture;
+  auto& screen = SceneObject::Create("Screen").AddComponent<SpriteRenderer>();
+  screen.sprite = Sprite::Create(texture, {0, 0, 20, 20}, {0.5f, 0.5f}, 10);
+  Square(green, {3, 0, 0});
+  // Nobody has looked before.
+  DrawFrame(false);
+  ExpectAt({}, red);
+  ExpectAt({3, 0}, green);
+  doll.color = blue;
+  DrawFrame(false);
+  ExpectAt({}, blue);
+  // It draws elsewhere by the time somebody looks.
+  doll.color = white;
+  DrawFrame(false);
+  booth.targetTexture = nullptr;
+  booth.SetEnabled(false);
+  EXPECT_EQ(texture->Pixel(10, 10), Color32(white));
+}
+
+TEST_F(DrawingTest, LookingChangesNothing) {
+  auto& curtain = SceneObject::Create("Curtain").AddComponent<Curtain>();
+  curtain.texture = Texture::Create(4, 4);
+  curtain.texture->SetPixels(std::vector<Color32>(16, red));
+  Square(green);
+  camera->OnRenderBegins.Add(curtain, &Curtain::Fail);
+  camera->OnRenderEnds.Add(curtain, &Curtain::Fall);
+  for (bool isWanted : {false, true}) {
+    SCOPED_TRACE(isWanted);
+    DrawFrame(isWanted);
+    ExpectAt({0, 0.9f}, red);
+    ExpectAt({0, -0.9f}, green);
+    EXPECT_EQ(std::exchange(curtain.falls, 0), 1);
+    DrawFrame(isWanted);
+    ExpectAt({0, -0.9f}, red);
+    EXPECT_EQ(std::exchange(curtain.falls, 0), 1);
+    curtain.height = 0;
+  }
+  EXPECT_TRUE(Screen::Read(0, 0, -3, 5).empty());
 }
 
 TEST_F(DrawingTest, TexturesAreReadAndWritten) {

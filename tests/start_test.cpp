@@ -1,7 +1,7 @@
 #include <unistd.h>
 
 #include "core/camera_manager.h"
-#include "engine/drawing/draw.h"
+#include "engine/drawing/drawn_place.h"
 #include "engine/input/touches.h"
 #include "save/save_manager.h"
 #include "save/sharing.h"
@@ -23,7 +23,7 @@ TEST_F(StartTest, AllRoadsLeadIntoTheGame) {
   Wait(1);
   Ref<SceneObject> cover = Game().loadObject;
   EXPECT_TRUE(cover->IsActive());
-  EXPECT_GT(CompareDrawn(*cover, *SceneObject::FindPath("Hall/Sign")), 0) << "it covers whatever there is";
+  EXPECT_GT(DrawnPlace(*cover).Compare(DrawnPlace(*SceneObject::FindPath("Hall/Sign"))), 0) << "it covers whatever there is";
   Wait(2);
   EXPECT_TRUE(DrivenGame::hasStarted());
   EXPECT_FALSE(cover->IsActive());

@@ -3,6 +3,7 @@
 #include "engine/drawing/painter.h"
 #include "engine/drawing/screen.h"
 #include "engine/drawing/stage.h"
+#include "engine/objects/boundary.h"
 
 namespace Tillory {
 
@@ -69,19 +70,27 @@ Matrix2D Camera::WorldToView() const {
 
 void Camera::Draw(bool isRegular, bool isWanted, const SceneObject* only) {
   if (OnRenderBegins.HasListeners()) {
-    OnRenderBegins(*this);
+    Guard(this, [&] { OnRenderBegins(*this); });
     Stage::Get().Update();
   }
-  isDrawing = isWanted;
-  if (targetTexture && !isWanted) targetTexture->pending = *this;
+  isSeen = isWanted;
+  missingCovers.clear();
+  if (targetTexture && !isWanted) targetTexture->Await(*this);
   Stage::Get().Show(*this, isRegular, isWanted, only);
-  OnRenderEnds(*this);
-  isDrawing = false;
+  isEnding = true;
+  Guard(this, [&] { OnRenderEnds(*this); });
+  isEnding = false;
+}
+
+void Camera::DrawMissing() {
+  Stage::Get().Update();
+  Stage::Get().Show(*this, false, true);
+  for (auto& cover : missingCovers) Lay(cover);
 }
 
 void Camera::Render() {
   // Nobody sees a screen without a window; who asks for it later gets it then.
-  bool isWanted = targetTexture || Screen::HasWindow();
+  bool isWanted = targetTexture || Screen::HasGraphics();
   Stage::Get().Update();
   Draw(false, isWanted);
   if (!targetTexture) Screen::Present();
@@ -93,9 +102,19 @@ void Camera::Render(const SceneObject& only) {
   if (!targetTexture) Screen::Present();
 }
 
-void Camera::Show(const Texture& texture, const Rect& place, const Color& color) {
-  if (!isDrawing) return;
-  Texture::Place at = texture.Find();
+void Camera::Show(Texture& texture, const Rect& place, const Color& color) {
+  if (!isEnding) return;
+  Cover cover{texture, place, color};
+  if (isSeen) {
+    Lay(cover);
+  } else {
+    missingCovers.push_back(cover);
+  }
+}
+
+void Camera::Lay(const Cover& cover) {
+  auto& [texture, place, color] = cover;
+  Texture::Place at = texture ? texture->Find() : Texture::Place();
   if (!at.surface) return;
   Painter& painter = Painter::Shared();
   painter.Begin(Target(), PixelRect(), {{2, 0}, {0, 2}, {-1, -1}});

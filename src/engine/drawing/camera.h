@@ -22,7 +22,7 @@ class [[not_saved]] Camera : public Behaviour {
   float nearDistance = 0.3f, farDistance = 100000;
   Ref<Texture> targetTexture;  // in place of the screen
 
-  // Around each of its pictures. The later one may still draw over it.
+  // Around each of its pictures, once a frame also when nobody looks. The later one may still draw over it.
   Event<Camera&> OnRenderBegins, OnRenderEnds;
 
   // The enabled one that shows the screen's lowest depth.
@@ -47,19 +47,28 @@ class [[not_saved]] Camera : public Behaviour {
   // A photograph: of this object and what is below it, whatever else stands there.
   void Render(const SceneObject& only);
   // Within OnRenderEnds: this picture over its own. The place is a share of its strip and may go beyond it.
-  void Show(const Texture& texture, const Rect& place = {0, 0, 1, 1}, const Color& color = {});
+  void Show(Texture& texture, const Rect& place = {0, 0, 1, 1}, const Color& color = {});
 
   // The frame's own: a regular picture counts for what is visible, also when nobody wants to see it.
   void Draw(bool isRegular, bool isWanted, const SceneObject* only = nullptr);
+  // Makes up for a picture that nobody wanted when it was due.
+  void DrawMissing();
 
  private:
   friend class Stage;
+  struct Cover {
+    Ref<Texture> texture;
+    Rect place;
+    Color color;
+  };
   void OnEnabled();
   void OnDisabled();
   Surface& Target() const;
   Matrix2D WorldToView() const;
+  void Lay(const Cover& cover);
 
-  bool isDrawing = false;  // and somebody looks
+  bool isEnding = false, isSeen = false;  // its picture, and by somebody
+  std::vector<Cover> missingCovers;
 };
 
 }

@@ -4,7 +4,6 @@
 #include "engine/drawing/pictures.h"
 #include "engine/drawing/screen.h"
 #include "engine/drawing/stage.h"
-#include "engine/objects/boundary.h"
 
 namespace Tillory {
 
@@ -18,22 +17,18 @@ static void ClearScreen() {
   painter.Clear({0, 0, 0, 1});
 }
 
-static void ShowCameras(bool isRegular, bool isDrawn) {
-  Stage& stage = Stage::Get();
-  if (isDrawn && Screen::OpenGraphics()) ClearScreen();
-  stage.Update();
-  for (auto& camera : stage.Cameras()) {
-    if (!camera) continue;  // a notice of an earlier one did away with it
-    Guard(&camera->object, [&] { camera->Draw(isRegular, isDrawn); });
-  }
-}
-
 void DrawFrame() { DrawFrame(Screen::HasWindow()); }
 
 void DrawFrame(bool isWanted) {
   isScreenDrawn = isWanted;
-  ShowCameras(true, isScreenDrawn);
-  Stage::Get().TellWhatChanged();
+  Stage& stage = Stage::Get();
+  if (isWanted && Screen::OpenGraphics()) ClearScreen();
+  stage.Update();
+  for (auto& camera : stage.Cameras()) {
+    // A notice of an earlier one may have done away with it.
+    if (camera) camera->Draw(true, isWanted);
+  }
+  stage.TellWhatChanged();
   if (!isScreenDrawn) return;
   Screen::Present();
   Pictures::ForgetUnseen();
@@ -41,7 +36,10 @@ void DrawFrame(bool isWanted) {
 
 void DrawMissing() {
   if (std::exchange(isScreenDrawn, true)) return;
-  ShowCameras(false, true);
+  if (Screen::OpenGraphics()) ClearScreen();
+  for (auto& camera : Stage::Get().Cameras()) {
+    if (!camera->targetTexture) camera->DrawMissing();
+  }
   Pictures::ForgetUnseen();
 }
 

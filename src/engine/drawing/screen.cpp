@@ -119,6 +119,7 @@ void Screen::Present() {
 }
 
 std::vector<Color32> Screen::Read(int x, int y, int width, int height) {
+  if (width <= 0 || height <= 0) return {};
   DrawMissing();
   std::vector<Color32> pixels = Canvas().Read(x, y, width, height);
   for (auto& pixel : pixels) pixel.a = 255;

@@ -13,6 +13,8 @@ struct SortingLayers {
   static int32_t Find(std::string_view name);
   static const std::string& Name(int32_t id);
   static int Rank(int32_t id);
+  // Of an order within a layer: what has more is in front.
+  static int64_t Rank(int32_t id, int32_t order) { return (int64_t{Rank(id)} << 32) + order; }
 };
 
 }

@@ -40,8 +40,6 @@ std::vector<Ref<Camera>> Stage::Cameras() const {
   return ordered;
 }
 
-static int64_t SortingRank(int32_t layer, int32_t order) { return (int64_t{SortingLayers::Rank(layer)} << 32) + order; }
-
 // The nearest enabled group on an object or above it.
 static SortingGroup* FindSortingGroup(const Transform* from) {
   for (; from; from = from->ParentPointer()) {
@@ -62,7 +60,7 @@ void Stage::UpdateSeat(Seat& seat) {
   seat.high = box.center.y + box.size.y / 2;
   seat.z = renderer.transform.Position().z;
   seat.layerBit = 1u << renderer.object.Layer();
-  seat.rank = SortingRank(renderer.layer, renderer.sortingOrder);
+  seat.rank = SortingLayers::Rank(renderer.layer, renderer.sortingOrder);
   seat.parent = renderer.transform.ParentPointer();
   seat.groupsKnown = groupsChanged;
   seat.group = FindSortingGroup(&renderer.transform);
@@ -84,11 +82,12 @@ void Stage::Update() {
   for (auto& seat : seats) {
     if (std::exchange(seat.isFresh, false)) continue;
     if (seat.renderer->TakeChange()) UpdateSeat(seat);
-    seat.rank = SortingRank(seat.renderer->layer, seat.renderer->sortingOrder);
+    seat.rank = SortingLayers::Rank(seat.renderer->layer, seat.renderer->sortingOrder);
   }
 }
 
 void Stage::Show(Camera& camera, bool isRegular, bool isDrawn, const SceneObject* only) {
+  if (isDrawn) Texture::DrawAwaited();  // they may be seen in it
   Rect view = camera.View();
   float depth = camera.transform.Position().z;
   float nearest = depth + camera.nearDistance, farthest = depth + camera.farDistance;
@@ -106,7 +105,7 @@ void Stage::Show(Camera& camera, bool isRegular, bool isDrawn, const SceneObject
   Painter& painter = Painter::Shared();
   painter.Begin(camera.Target(), camera.PixelRect(), camera.WorldToView());
   if (camera.clear == CameraClear::Color) painter.Clear(camera.backgroundColor);
-  for (auto* renderer : sorted) renderer->Draw(painter);
+  for (auto* renderer : sorted) Guard(renderer, [&] { renderer->Draw(painter); });
   painter.End();
 }
 
@@ -138,7 +137,7 @@ int Stage::MembersOf(SortingGroup* group) {
     if (lists.size() <= groups.size()) lists.emplace_back();
     const Transform& transform = group->transform;
     int around = MembersOf(FindSortingGroup(transform.ParentPointer()));
-    lists[around].push_back({SortingRank(group->SortingLayerID(), group->sortingOrder), transform.Position().z,
+    lists[around].push_back({SortingLayers::Rank(group->SortingLayerID(), group->sortingOrder), transform.Position().z,
                              group->members, nullptr, &transform, transform.ParentPointer(), &group->sibling,
                              &group->place});
   }
@@ -203,50 +202,6 @@ void Stage::SortByHierarchy(Item* begin, Item* end) {
     for (Item* item = begin; item != end; ++item) item->place->Update(*item->transform);
     SortUnlessSorted(begin, end, [](const Item& a, const Item& b) { return *a.place < *b.place; });
   }
-}
-
-// ---- One object against another
-
-namespace {
-struct DrawnLevel {
-  int64_t rank;
-  float z;
-  const Transform* transform;
-};
-}
-
-// Its groups from the outermost in, and last what it shows itself.
-static std::vector<DrawnLevel> FindDrawnLevels(const SceneObject& object) {
-  std::vector<DrawnLevel> levels;
-  auto renderer = object.GetComponent<Renderer>();
-  if (!renderer && !object.GetComponent<SortingGroup>()) renderer = object.GetComponentBelow<Renderer>();
-  if (renderer) {
-    levels.push_back({SortingRank(renderer->SortingLayerID(), renderer->sortingOrder), renderer->transform.Position().z,
-                      &renderer->transform});
-  }
-  const Transform* from = renderer ? &renderer->transform : &object.transform;
-  while (auto* group = FindSortingGroup(from)) {
-    levels.push_back(
-        {SortingRank(group->SortingLayerID(), group->sortingOrder), group->transform.Position().z, &group->transform});
-    from = group->transform.ParentPointer();
-  }
-  std::reverse(levels.begin(), levels.end());
-  return levels;
-}
-
-int CompareDrawn(const SceneObject& object, const SceneObject& other) {
-  auto mine = FindDrawnLevels(object), theirs = FindDrawnLevels(other);
-  for (size_t i = 0; i < std::min(mine.size(), theirs.size()); ++i) {
-    auto &a = mine[i], &b = theirs[i];
-    if (a.transform == b.transform) continue;
-    if (a.rank != b.rank) return a.rank > b.rank ? 1 : -1;
-    if (a.z != b.z) return a.z < b.z ? 1 : -1;
-    HierarchyPlace first, second;
-    first.Update(*a.transform);
-    second.Update(*b.transform);
-    return second < first ? 1 : -1;
-  }
-  return 0;
 }
 
 }

@@ -30,8 +30,32 @@ void Texture::SetBaked(int index) {
   height = static_cast<int>(baked.size.y);
 }
 
+static std::vector<Ref<Texture>> awaitedTextures;
+
+void Texture::Await(Camera& camera) {
+  if (!pending) awaitedTextures.push_back(*this);
+  pending = camera;
+}
+
+void Texture::DrawAwaited() {
+  while (!awaitedTextures.empty()) {
+    Ref<Texture> texture = awaitedTextures.back();
+    awaitedTextures.pop_back();  // now, since it may show the others
+    if (texture) texture->DrawPending();
+  }
+}
+
+void Texture::DrawPending() const {
+  if (!pending) return;
+  Camera& camera = *std::exchange(pending, nullptr);
+  // It may draw elsewhere by now.
+  auto target = std::exchange(camera.targetTexture, const_cast<Texture*>(this));
+  camera.DrawMissing();
+  camera.targetTexture = target;
+}
+
 std::vector<Color32>& Texture::NeedPixels() const {
-  if (pending) std::exchange(pending, nullptr)->Render();
+  DrawPending();
   if (!pixels.empty()) return pixels;
   if (picture >= 0) {
     pixels = Pictures::Pixels(Pictures::At(picture));
@@ -99,6 +123,7 @@ bool Texture::Decode(std::string_view file) {
 }
 
 void Texture::Paint(const Vector2 (&corners)[4], const Color& color) {
+  DrawPending();
   Surface& target = NeedTarget();
   Painter& painter = Painter::Shared();
   painter.Begin(target, {0, 0, static_cast<float>(width), static_cast<float>(height)}, {{2, 0}, {0, 2}, {-1, -1}});

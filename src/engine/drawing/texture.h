@@ -52,16 +52,19 @@ class Texture : public Asset {
   Place Find() const;
   Surface& NeedTarget();
   void SetBaked(int index);
+  // The camera would have drawn into it, had somebody looked. It does so as soon as something is drawn or read.
+  void Await(Camera& camera);
+  static void DrawAwaited();
 
  private:
-  friend class Camera;
   std::vector<Color32>& NeedPixels() const;
+  void DrawPending() const;
 
   int width = 0, height = 0;
   int picture = -1;                     // its place among the baked ones, while nobody has changed it
   mutable std::vector<Color32> pixels;  // empty while the surface knows better, or the files
   mutable std::unique_ptr<Surface> surface;
-  mutable Ref<Camera> pending;  // would have drawn into it, had somebody looked
+  mutable Ref<Camera> pending;
 };
 
 }

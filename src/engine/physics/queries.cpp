@@ -1,7 +1,8 @@
 #include "engine/physics/queries.h"
 
-#include "engine/drawing/renderer.h"
-#include "engine/drawing/sorting_group.h"
+#include <optional>
+
+#include "engine/drawing/drawn_place.h"
 #include "engine/objects/scene_object.h"
 #include "engine/physics/body.h"
 #include "engine/physics/shape_tree.h"
@@ -9,74 +10,22 @@
 namespace Tillory {
 
 namespace {
-// One item of the renderer's order: a sorting group, or a picture in it.
-struct DrawnItem {
-  const Transform* transform;
-  int rank;
-  int32_t order;
-  bool isDrawn;
-};
-
 struct Found {
   Collider* collider;
   ShapeHit hit;
   RigidBody* body;
-  std::vector<DrawnItem> items{};  // its groups from the outside in, and its picture; filled when they matter
+  std::optional<DrawnPlace> drawn{};  // found out when it matters
 
-  void FindItems();
   bool IsBefore(Found& other);
 };
 }
 
-static const SortingGroup* GroupOf(const Transform& at) {
-  const SortingGroup* group = at.object.GetComponent<SortingGroup>().Get();
-  return group && group->IsEnabled() ? group : nullptr;
-}
-
-// What the child sees where the collider is: the picture of its object, or the first below.
-static const Renderer* PictureOf(const Transform& at) {
-  const Renderer* picture = at.object.GetComponent<Renderer>().Get();
-  if (picture && picture->IsEnabled()) return picture;
-  for (const Transform* child : at.Children()) {
-    if (!child->object.IsActive() || GroupOf(*child)) continue;
-    if (const Renderer* below = PictureOf(*child)) return below;
-  }
-  return nullptr;
-}
-
-void Found::FindItems() {
-  if (!items.empty()) return;
-  const Transform& own = collider->transform;
-  if (auto* picture = PictureOf(own)) {
-    items.push_back({&picture->transform, SortingLayers::Rank(picture->SortingLayerID()), picture->sortingOrder, true});
-  } else {
-    items.push_back({&own, SortingLayers::Rank(SortingLayers::byDefault), 0, false});
-  }
-  for (const Transform* at = &own; at; at = at->ParentPointer()) {
-    auto* group = GroupOf(*at);
-    if (group) items.push_back({at, SortingLayers::Rank(group->SortingLayerID()), group->sortingOrder, true});
-  }
-  std::reverse(items.begin(), items.end());
-}
-
 bool Found::IsBefore(Found& other) {
   if (hit.distance != other.hit.distance) return hit.distance < other.hit.distance;
-  FindItems();
-  other.FindItems();
-  for (size_t i = 0; i < std::min(items.size(), other.items.size()); i++) {
-    const DrawnItem &a = items[i], &b = other.items[i];
-    if (a.transform == b.transform) continue;
-    if (a.rank != b.rank) return a.rank > b.rank;
-    if (a.order != b.order) return a.order > b.order;
-    float z = a.transform->Position().z, otherZ = b.transform->Position().z;
-    if (z != otherZ) return z < otherZ;
-    if (a.isDrawn != b.isDrawn) return a.isDrawn;
-    if (!a.isDrawn) break;
-    HierarchyPlace place, otherPlace;
-    place.Update(*a.transform);
-    otherPlace.Update(*b.transform);
-    return otherPlace < place;
+  for (Found* each : {this, &other}) {
+    if (!each->drawn) each->drawn.emplace(each->collider->object);
   }
+  if (int inFront = drawn->Compare(*other.drawn)) return inFront > 0;
   float z = collider->transform.Position().z, otherZ = other.collider->transform.Position().z;
   return z != otherZ ? z < otherZ : collider->InstanceId() < other.collider->InstanceId();
 }
