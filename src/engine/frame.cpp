@@ -43,7 +43,6 @@ void RunFrame(double realSeconds) {
   RunTimedRoutines(TimedSegment::Late);
   DestroyMarked();
   AdvanceSound();
-  AdvanceParticles();
   LayOutInterface();
   DrawFrame();
   RunEndOfFrameRoutines();
