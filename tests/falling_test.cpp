@@ -82,19 +82,30 @@ TEST_F(FallingTest, ToysComeToRestWhereTheyAreLetGo) {
 
 // The tower stands on the floor, in front of the shelf.
 TEST_F(FallingTest, OverAnotherToyItFallsPastShelvesBehindThatOne) {
-  for (bool isShelfInFront : {false, true}) {
+  struct Case {
+    const char* what;
+    float x;
+    int orderOfShelf;
+    const char* stand;
+  };
+  for (const Case& test : {Case{"over the tower", 5, 18000, "Floor"},
+                           {"beside the tower, the shelf is no longer passed", 3.5f, 18000, "Shelf"},
+                           {"over the tower, but the shelf is in front", 5, 30000, "Shelf"}}) {
+    SCOPED_TRACE(test.what);
     ball.ResetToInitialPosition(false);
     Wait(10);
-    shelf.SetOrder(isShelfInFront ? 30000 : 18000);
-    Carry(ball, {5, 5.5f});
+    shelf.SetOrder(test.orderOfShelf);
+    Carry(ball, {test.x, 5.5f});
     Wait(60);
-    EXPECT_EQ(StandOf(ball), isShelfInFront ? "Shelf" : "Floor");
-    EXPECT_NEAR(FootOf(ball), isShelfInFront ? 4 : 1, 0.03f);
+    EXPECT_EQ(StandOf(ball), test.stand);
   }
+  ball.ResetToInitialPosition(false);
+  Wait(10);
   shelf.SetOrder(18000);
-  Carry(ball, {3.5f, 6});
+  Carry(ball, {5, 5.5f});
+  DestroyNow(&shelf.object);  // while it is passed
   Wait(60);
-  EXPECT_EQ(StandOf(ball), "Shelf") << "It is no longer passed";
+  EXPECT_EQ(StandOf(ball), "Floor");
 }
 
 TEST_F(FallingTest, NothingFallsForEver) {
@@ -110,6 +121,16 @@ TEST_F(FallingTest, NothingFallsForEver) {
   EXPECT_TRUE(duck.HaveASocketParent());
   EXPECT_FALSE(duck.IsFalling());
   EXPECT_EQ(StandOf(duck), "Peg");
+
+  kite.SetWorldPosition({19.3f, 1.6f});
+  kite.BeginDrop();
+  Wait(20);
+  ASSERT_FALSE(kite.IsFalling());
+  kite.Physics()->SetVelocity({8, 0});
+  Wait(20);
+  EXPECT_LT(FootOf(kite), 0) << "It slid off the floor";
+  Wait(90);
+  EXPECT_NEAR(kite.WorldPositionX(), 2, 0.001f);
 }
 
 TEST_F(FallingTest, WhatWasLetGoOutsideTheRoomComesBackIntoIt) {

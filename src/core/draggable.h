@@ -215,6 +215,8 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   Routine YResetScaleAndRotation();
   Routine YResetOffsetPosition();
   void StartFalling();  // anew
+  void OnContactEnded(const Contact& contact);
+  Routine YSliding();
   Ref<TYPlacementCollider> FindPlacementInFall();
   void PoseSprites(Vector2 scale, float degrees);
   void RefitDragCollider();  // if it is to follow the pictures
@@ -245,7 +247,7 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   float expectedHeight = 0;
   std::vector<Ref<Collider>> collidersListOverDragables;  // that it falls through
 
-  RoutineHandle fallingCorutine, scaleAndRotateCorutine, resetScaleAndRotateCorutine;
+  RoutineHandle fallingCorutine, scaleAndRotateCorutine, resetScaleAndRotateCorutine, slidingCorutine;
   mutable Ref<TYPhysics> physics;
   mutable Ref<TYSprites> sprites;
   Ref<StateMachine> fsm;

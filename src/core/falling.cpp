@@ -55,6 +55,19 @@ Ref<TYPlacementCollider> TYDraggableObject::FindPlacementInFall() {
   return Physics()->PlacementHit(support->Bounds().size.y / 2, false, collidersListOverDragables);
 }
 
+// It may have slid off the last floor.
+void TYDraggableObject::OnContactEnded(const Contact&) {
+  if (isMoving || IsFalling() || slidingCorutine.IsRunning() || !object.IsActive()) return;
+  slidingCorutine = StartRoutine(YSliding());
+}
+
+Routine TYDraggableObject::YSliding() {
+  while (!isMoving && !IsFalling() && !currentSocketParent && Physics()->Velocity() != Vector2{}) {
+    if (Physics()->Bottom() < abyss && !FindPlacementInFall()) ResetToInitialPosition(true);
+    co_await Seconds(0.5f);
+  }
+}
+
 void TYDraggableObject::PoseSprites(Vector2 scale, float degrees) {
   if (!Sprites()) return;
   Sprites()->SetScale(scale);
