@@ -10,7 +10,9 @@
 
 #include "engine/drawing/image_files.h"
 #include "engine/driving/options.h"
+#include "engine/driving/record.h"
 #include "engine/driving/script.h"
+#include "engine/objects/scene.h"
 
 namespace Tillory {
 
@@ -118,6 +120,25 @@ TEST(Options, ReadsAndRefuses) {
   }
 }
 
+TEST(FindNamed, MeansTheOuterOneAndTheActiveOne) {
+  Scene* before = &Scene::Current();
+  Scene scene("Names");
+  Scene::SetCurrent(&scene);
+  auto &menu = SceneObject::Create("Menu"), &shown = SceneObject::Create("Bedroom", &menu.transform);
+  auto& room = SceneObject::Create("Bedroom");
+  auto &first = SceneObject::Create("Ball", &shown.transform), &second = SceneObject::Create("Ball", &room.transform);
+  EXPECT_EQ(FindNamed("Bedroom"), &room);
+  EXPECT_EQ(FindNamed("Menu/Bedroom"), &shown);
+  EXPECT_EQ(FindNamed("Bedroom/Ball"), &second);
+  EXPECT_EQ(FindNamed("Menu/Bedroom/Ball"), &first);
+  second.SetActive(false);
+  EXPECT_EQ(FindNamed("Ball"), &first);
+  first.SetActive(false);
+  EXPECT_EQ(FindNamed("Bedroom/Ball"), &second);
+  EXPECT_EQ(FindNamed("Room/Ball"), nullptr);
+  Scene::SetCurrent(before);
+}
+
 // The test room in a program of its own, played by a script.
 class DrivenRoom : public testing::Test {
  protected:
@@ -188,6 +209,23 @@ TEST_F(DrivenRoom, RecordsStatesEventsAndTheCamera) {
   EXPECT_EQ(events[0],
             nlohmann::json({{"frame", 90}, {"object", "SmallCloud"}, {"component", "Cloud"}, {"event", "OnTurned"}}));
   EXPECT_EQ(record.back(), nlohmann::json({{"frame", 91}, {"camera", {0, 5}}, {"size", 5}, {"room", "Play"}}));
+}
+
+// Whatever the record shows of an object can be written back: also the one of several pictures of that name.
+TEST_F(DrivenRoom, SetsWhatStatesShow) {
+  ASSERT_EQ(Play("0 state Play/Shelf\n0 state Play/Lamp\n"), 0) << Log();
+  auto before = Lines("state");
+  std::string script;
+  for (auto& line : before) {
+    for (auto& [component, members] : line["state"]["components"].items()) {
+      for (auto& [member, value] : members.items())
+        script += "0 set " + line["state"]["path"].get<std::string>() + " " + component + " " + member + " " +
+                  value.dump() + "\n";
+    }
+  }
+  ASSERT_EQ(Play(script + "0 state Play/Shelf\n0 state Play/Lamp\n"), 0) << Log();
+  EXPECT_EQ(Lines("state"), before);
+  EXPECT_EQ(Play(""), 0) << "nothing to do";
 }
 
 TEST_F(DrivenRoom, HearsTouchesAndSounds) {

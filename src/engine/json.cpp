@@ -70,14 +70,8 @@ static bool VisitWhole(const TypeInfo& type, void* value, Visitor&& visit) {
 
 static Json JsonReference(const Object* target) {
   if (!target) return nullptr;
-  switch (target->Class().kind) {
-    case ClassInfo::SceneObjectClass:
-      return static_cast<const SceneObject*>(target)->Path();
-    case ClassInfo::ComponentClass:
-      return static_cast<const Component*>(target)->object.Path();
-    default:
-      return static_cast<const Asset*>(target)->name;
-  }
+  if (target->Class().kind == ClassInfo::ComponentClass) target = &static_cast<const Component*>(target)->object;
+  return Resources::PathOf(*target);
 }
 
 Json ToJson(const TypeInfo& type, void* value) {
@@ -122,6 +116,14 @@ Json ToJson(const ClassInfo& type, void* owner) {
   return json;
 }
 
+static Object* FindPart(SceneObject* object, const ClassInfo& type) {
+  if (!object || object->Class().IsA(type)) return object;
+  for (auto& component : object->Components()) {
+    if (component->Class().IsA(type)) return component.get();
+  }
+  return nullptr;
+}
+
 [[noreturn]] static void RefuseJson(const Json& json, const char* what) {
   throw std::runtime_error(json.dump() + " isn't " + what);
 }
@@ -132,11 +134,10 @@ static Reference ToReference(const ClassInfo& type, const Json& json) {
   auto& name = json.get_ref<const std::string&>();
   if (type.kind == ClassInfo::AssetClass) {
     if (Object* asset = Resources::Find(name, type)) return Reference(asset);
-  } else if (SceneObject* object = FindNamed(name)) {
-    if (object->Class().IsA(type)) return Reference(object);
-    for (auto& component : object->Components()) {
-      if (component->Class().IsA(type)) return Reference(component.get());
-    }
+  } else {
+    if (Object* part = FindPart(FindNamed(name), type)) return Reference(part);
+    Object* found = Resources::Find(name, ClassTable<SceneObject>::info);  // a template
+    if (Object* part = FindPart(static_cast<SceneObject*>(found), type)) return Reference(part);
   }
   RefuseJson(json, ("known as a " + std::string(type.ShortName())).c_str());
 }

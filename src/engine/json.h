@@ -13,7 +13,7 @@ using Json = nlohmann::ordered_json;
 Json JsonNumber(float value);
 Json JsonNumbers(std::span<const float> values);
 
-// A member's value; a reference is the path of its object or the name of its asset.
+// A member's value; a reference is the path of its object or asset.
 Json ToJson(const TypeInfo& type, void* value);
 // All members of an object or a record.
 Json ToJson(const ClassInfo& type, void* owner);

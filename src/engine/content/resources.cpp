@@ -138,7 +138,7 @@ Object* Resources::Find(int32_t number, const ClassInfo& type) {
   return found == all.end() ? nullptr : FindIn(*found->second, type);
 }
 
-Object* Resources::Find(std::string_view path, const ClassInfo& type) {
+static ResourceEntry* FindEntry(std::string_view path, const ClassInfo& type) {
   auto [first, last] = GetResources().byName.equal_range(path.substr(path.rfind('/') + 1));
   ResourceEntry* best = nullptr;
   for (; first != last; ++first) {
@@ -149,7 +149,38 @@ Object* Resources::Find(std::string_view path, const ClassInfo& type) {
     // The whole path, or the first in order.
     if (!best || before == 0 || (best->path.size() != path.size() && entry.path < best->path)) best = &entry;
   }
-  return best ? FindIn(*best, type) : nullptr;
+  return best;
+}
+
+Object* Resources::Find(std::string_view path, const ClassInfo& type) {
+  ResourceEntry* entry = FindEntry(path, type);
+  return entry ? FindIn(*entry, type) : nullptr;
+}
+
+std::string Resources::PathOf(const Object& found) {
+  ResourceIndex& index = GetResources();
+  const ResourceEntry* entry = nullptr;
+  if (found.Class().kind == ClassInfo::AssetClass) {
+    auto known = index.byNumber.find(static_cast<const Asset&>(found).number);
+    if (known == index.byNumber.end()) return static_cast<const Asset&>(found).name;
+    entry = known->second;
+  } else {
+    auto& object = static_cast<const SceneObject&>(found);
+    if (!index.templates) return object.Path();
+    const Transform* root = &object.transform;
+    while (root->ParentPointer()) root = root->ParentPointer();
+    TransformList templates = index.templates->Roots();
+    if (std::find(templates.begin(), templates.end(), root) == templates.end()) return object.Path();
+    for (auto& [path, each] : index.byPath) {
+      if (each.root == &root->object) entry = &each;
+    }
+    if (!entry) return object.Path();
+  }
+  std::string_view path = entry->path;
+  size_t start = path.rfind('/') + 1;
+  while (start > 0 && FindEntry(path.substr(start), found.Class()) != entry)
+    start = start > 1 ? path.rfind('/', start - 2) + 1 : 0;
+  return std::string(path.substr(start));
 }
 
 const BuiltObjects* Resources::FindTemplate(int32_t number) {

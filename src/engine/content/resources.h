@@ -39,6 +39,10 @@ class Resources {
     Release(asset.Target());
   }
 
+  // The end of a path that finds this asset, or the template that this object stands on, and nothing else. What the
+  // game has made itself has only its name.
+  static std::string PathOf(const Object& found);
+
   // The asset or template of a number, or nullptr. Of a template, the root.
   static Object* Find(int32_t number, const ClassInfo& type);
   static Object* Find(std::string_view path, const ClassInfo& type);

@@ -17,21 +17,20 @@ static bool HasPath(const SceneObject& object, std::string_view path) {
   return slash == std::string_view::npos || (parent && HasPath(parent->object, path.substr(0, slash)));
 }
 
-static SceneObject* FindNamedBelow(TransformList among, std::string_view path, SceneObject*& inactive) {
-  for (Transform* each : among) {
-    if (HasPath(each->object, path)) {
-      if (each->object.IsActive()) return &each->object;
-      if (!inactive) inactive = &each->object;
-    }
-    if (SceneObject* found = FindNamedBelow(each->Children(), path, inactive)) return found;
-  }
-  return nullptr;
-}
-
+// Level by level, so that a whole path means its own object and none further in.
 SceneObject* FindNamed(std::string_view path) {
   SceneObject* inactive = nullptr;
-  SceneObject* active = FindNamedBelow(Scene::Current().Roots(), path, inactive);
-  return active ? active : inactive;
+  std::vector<Transform*> all;
+  for (Transform* root : Scene::Current().Roots()) all.push_back(root);
+  for (size_t i = 0; i < all.size(); i++) {
+    SceneObject& object = all[i]->object;
+    if (HasPath(object, path)) {
+      if (object.IsActive()) return &object;
+      if (!inactive) inactive = &object;
+    }
+    for (Transform* child : all[i]->Children()) all.push_back(child);
+  }
+  return inactive;
 }
 
 void CallWithText(Object& owner, std::string_view method, const std::string& argument) {

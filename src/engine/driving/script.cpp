@@ -129,7 +129,8 @@ void ReadScriptCommand(ScriptLine& line, ScriptCommand& command) {
 Script Script::Load(const std::string& path) {
   std::ifstream file(path, std::ios::binary);
   std::stringstream text;
-  if (!file || !(text << file.rdbuf())) throw std::runtime_error("Can't read the script " + path);
+  if (file.peek() != EOF) text << file.rdbuf();
+  if (!file.is_open() || file.bad() || !text) throw std::runtime_error("Can't read the script " + path);
   return Parse(text.str(), path);
 }
 
