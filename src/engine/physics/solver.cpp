@@ -90,6 +90,7 @@ void Solver::Add(SolverBody& body, Vector2 position, float angle, bool maySleep)
 
 void Solver::Remove(SolverBody& body) {
   if (!body.isAdded) return;
+  while (!body.joints.empty()) Part(*body.joints.back());
   SetSolids(body, {});
   Leave(body);
   for (auto list : {SolverBody::Awake, SolverBody::Changed}) Take(list, body);
@@ -156,6 +157,8 @@ void Solver::SetSolids(SolverBody& body, std::vector<Solid> solids) {
 void Solver::Place(SolverBody& body, Vector2 position, float angle) {
   if (!body.isAdded || (position == body.position && angle == body.angle)) return;
   assert(IsFinite(position) && std::isfinite(angle));
+  // It didn't turn right round just because its angle is told another way; what is joined to it would.
+  angle += 2 * pi * std::round((body.angle - angle) / (2 * pi));
   WakeTouching(body);
   body.position = position;
   body.angle = angle;
@@ -196,6 +199,7 @@ void Solver::Sleep(SolverBody& body) {
 }
 
 void Solver::WakeTouching(SolverBody& body) {
+  for (SolverJoint* joint : body.joints) Wake(joint->Other(body));
   for (const Solid& solid : body.solids) {
     for (ContactPair* pair : solid.side->pairs) {
       if (!pair->isTrigger && pair->Other(*solid.side).body) Wake(*pair->Other(*solid.side).body);
@@ -382,6 +386,7 @@ void Solver::Need(SolverBody& body) {
   body.needed = round;
   if (!body.inner) Enter(body);
   if (body.type == BodyType::Dynamic && !body.IsAwake()) spreading.push_back(&body);
+  for (SolverJoint* joint : body.joints) Need(joint->Other(body));
 }
 
 // Calls use() with the library's shapes for one piece.
@@ -483,6 +488,10 @@ void Solver::SetMass(SolverBody& body) {
 
 void Solver::Leave(SolverBody& body) {
   if (!body.inner) return;
+  for (SolverJoint* joint : body.joints) {
+    joint->inner = nullptr;  // it goes with the body
+    joint->Other(body).needed = 0;
+  }
   world->space.DestroyBody(std::exchange(body.inner, nullptr));
   Take(SolverBody::Within, body);
 }
@@ -495,6 +504,9 @@ void Solver::Step() {
   if (!awake.empty()) {
     for (SolverBody* body : awake) CheckContacts(*body);
     GatherSurroundings();
+    for (SolverJoint* joint : joints) {
+      if (!joint->inner && joint->bodies[0]->inner && joint->bodies[1]->inner) Enter(*joint);
+    }
     bool haveLayersChanged = std::memcmp(world->layers, contacts.layers, sizeof world->layers) != 0;
     std::memcpy(world->layers, contacts.layers, sizeof world->layers);
     for (SolverBody* body : lists[SolverBody::Within]) {
@@ -582,6 +594,12 @@ void Solver::PutToRest() {
     bool rests = true, isHeld = false;
     for (size_t i = 0; i < group.size(); ++i) {
       rests = rests && isStill(*group[i]);
+      for (const SolverJoint* joint : group[i]->joints) {
+        SolverBody& other = joint->Other(*group[i]);
+        isHeld = true;
+        rests = rests && !joint->IsDriven();
+        if (other.IsAwake() && std::exchange(other.seen, steps) != steps) group.push_back(&other);
+      }
       for (const Solid& solid : group[i]->solids) {
         for (const ContactPair* pair : solid.side->pairs) {
           SolverBody* other = pair->Other(*solid.side).body;

@@ -8,6 +8,7 @@
 #include "engine/physics/shape_tree.h"
 
 class b2Body;
+class b2Joint;
 
 namespace Tillory {
 
@@ -20,6 +21,45 @@ struct Solid {
   int layer = 0;
   float friction = 0.4f;
   float bounce = 0;
+};
+
+// How two bodies hold together. The anchors are as each of the two sees them; angles are those of the second as seen
+// from the first.
+struct JointSettings {
+  enum Kind : uint8_t {
+    None,
+    Pin,   // turns about its anchors, between least and most if it has limits, driven if it has a motor
+    Rod,   // keeps them between least and most apart
+    Pull,  // draws the first one's anchor to the second one's
+  };
+  Kind kind = None;
+  bool canTouch = false, hasLimits = false, hasMotor = false;
+  Vector2 anchors[2];
+  float least = 0, most = 0;
+  float speed = 0, strength = 0;  // of the motor; strength is also that of the pull
+  float frequency = 0, damping = 0;
+
+  bool operator==(const JointSettings&) const = default;
+  bool IsFinite() const {
+    return Tillory::IsFinite(anchors[0]) && Tillory::IsFinite(anchors[1]) &&
+           std::isfinite(least + most + speed + strength + frequency + damping);
+  }
+};
+
+class SolverJoint {
+ public:
+  // What it had to hold in the last step.
+  float Force() const;
+  float Torque() const;
+
+ private:
+  friend class Solver;
+  SolverBody& Other(const SolverBody& body) const { return *bodies[bodies[0] == &body]; }
+  bool IsDriven() const { return settings.hasMotor || settings.kind == JointSettings::Pull; }
+
+  SolverBody* bodies[2] = {};
+  JointSettings settings;
+  b2Joint* inner = nullptr;
 };
 
 // What falls, pushes and is stood on. Turns are in radians here. After a change of the settings that say so, call
@@ -46,6 +86,7 @@ class SolverBody {
   bool IsMoving() const { return velocity != Vector2{} || angularVelocity != 0; }
 
   std::vector<Solid> solids;
+  std::vector<SolverJoint*> joints;
   uint32_t layers = 0;  // of all its solids
   Vector2 position, velocity, force;
   float angle = 0, angularVelocity = 0, torque = 0;
@@ -90,6 +131,10 @@ class Solver {
   void AddForce(SolverBody& body, Vector2 force, float torque = 0);              // during the next step
   void AddImpulse(SolverBody& body, Vector2 impulse, float angularImpulse = 0);  // at once
 
+  // Both bodies must be there; when one is removed the joint lets go. The same again changes nothing.
+  void Join(SolverJoint& joint, SolverBody& first, SolverBody& second, const JointSettings& settings);
+  void Part(SolverJoint& joint);
+
   // The two no longer meet, or meet again; false when that is nothing new.
   bool Ignore(ContactSide& a, ContactSide& b, bool isIgnored);
 
@@ -117,6 +162,9 @@ class Solver {
   void Enter(SolverBody& body);
   void SetMass(SolverBody& body);
   void Leave(SolverBody& body);
+  static void Enter(SolverJoint& joint);
+  static void Leave(SolverJoint& joint);
+  static void Tune(SolverJoint& joint);
   void ReadBack();
   void PutToRest();
 
@@ -125,6 +173,7 @@ class Solver {
   ShapeTree tree;
   std::vector<SolverBody*> byLeaf;
   std::vector<SolverBody*> lists[3], moved, spreading, group;
+  std::vector<SolverJoint*> joints;
   uint32_t round = 1, steps = 0;
   bool haveSleepersEntered = false;
 };

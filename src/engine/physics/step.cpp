@@ -5,6 +5,7 @@
 #include "engine/objects/passes.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/joint.h"
 #include "engine/physics/step_scene.h"
 
 namespace Tillory {
@@ -110,6 +111,7 @@ void PhysicsScene::Step() {
   contacts.DropNews();
   for (News& each : news) Tell(each);
   news.clear();
+  BreakJoints();
 }
 
 // ---- From the scene to the solver
@@ -135,6 +137,7 @@ void PhysicsScene::TakeOver() {
     }
   }
   for (RigidBody* body : renewed) UpdateSolids(*body);
+  for (Joint* joint : joints) TakeOver(*joint);
 }
 
 void PhysicsScene::TakeOver(RigidBody& body) {
@@ -261,6 +264,67 @@ void PhysicsScene::UpdateSolids(RigidBody& body) {
     if (each->isIn && !each->isTrigger) solids.push_back(SolidOf(*each));
   }
   solver.SetSolids(state.solid, std::move(solids));
+}
+
+void PhysicsScene::TakeOver(Joint& joint) {
+  JointState& state = *joint.state;
+  const RigidBody* own = joint.GetComponent<RigidBody>().Get();
+  const RigidBody* other = joint.connectedBody.Get();
+  JointSettings settings;
+  // A partner that has gone is not the world.
+  if (own && own != other && StateOf(*own).solid.IsAdded() && (other || joint.connectedBody.InstanceId() == 0)) {
+    joint.Settle(settings,
+                 std::exchange(state.joinedTo, joint.connectedBody.InstanceId()) != joint.connectedBody.InstanceId());
+  }
+  if (std::exchange(state.isRefused, !settings.IsFinite()) < state.isRefused) {
+    LogWarning(joint.object, ": its joint can't hold what is no number");
+  }
+  if (state.isRefused || settings.kind == JointSettings::None) {
+    solver.Part(state.solid);
+    return solver.Remove(state.held);
+  }
+
+  const RigidBody* ends[2] = {own, settings.kind == JointSettings::Pull ? nullptr : other};
+  Vector2 origin;
+  float angle = 0;
+  for (int i = 0; i < 2; ++i) {
+    Matrix2D world = ends[i] ? ends[i]->transform.Flat() : Matrix2D{};
+    origin = world.origin;
+    angle = ends[i] ? TurnOf(ends[i]->transform) : 0;
+    Matrix2D place = SeenFrom(origin, angle, world);
+    if (!IsSamePlace(place, state.places[i])) state.places[i] = place;
+    settings.anchors[i] = state.places[i].Point(settings.anchors[i]);
+  }
+  settings.canTouch = joint.enableCollision;
+  SolverBody* second = &state.held;
+  if (ends[1] && StateOf(*ends[1]).solid.IsAdded()) {
+    second = &StateOf(*ends[1]).solid;
+    solver.Remove(state.held);
+  } else {
+    if (!state.held.IsAdded()) solver.Add(state.held, origin, angle);
+    solver.Place(state.held, origin, angle);
+  }
+  solver.Join(state.solid, StateOf(*own).solid, *second, settings);
+}
+
+void PhysicsScene::Release(Joint& joint) {
+  solver.Part(joint.state->solid);
+  solver.Remove(joint.state->held);
+  std::erase(joints, &joint);
+}
+
+void PhysicsScene::BreakJoints() {
+  std::vector<Ref<Joint>> broken;
+  for (Joint* joint : joints) {
+    const SolverJoint& solid = joint->state->solid;
+    if (solid.Force() > joint->breakForce || solid.Torque() > joint->breakTorque) broken.push_back(joint);
+  }
+  for (auto& joint : broken) {
+    if (!joint) continue;
+    Ref<SceneObject> object = joint->object;
+    DestroyNow(joint);
+    if (object) object->Tell("OnJointBroken");
+  }
 }
 
 void PhysicsScene::Release(RigidBody& body) {

@@ -8,6 +8,7 @@
 namespace Tillory {
 
 class Collider;
+class Joint;
 class RigidBody;
 class SceneObject;
 class Transform;
@@ -42,6 +43,15 @@ struct BodyState {
   float previousAngle = 0;
 };
 
+// And of a joint.
+struct JointState {
+  SolverJoint solid;
+  SolverBody held;     // what it holds on to when that is no body of the solver: the world, or an object in its place
+  Matrix2D places[2];  // of the objects at both ends, as seen from their bodies
+  int32_t joinedTo = -1;  // which body; 0 is the world
+  bool isRefused = false;
+};
+
 // Keeps the solver's view of the scene and the scene itself alike, and tells who touches whom.
 class PhysicsScene {
  public:
@@ -60,6 +70,8 @@ class PhysicsScene {
   static void Renew(ColliderState& state);
   // The body leaves the simulation at once; its colliders look for another one in the next step.
   void Release(RigidBody& body);
+  void Add(Joint& joint) { joints.push_back(&joint); }
+  void Release(Joint& joint);
 
  private:
   struct News {
@@ -78,6 +90,8 @@ class PhysicsScene {
   void TakeOver();
   void TakeOver(RigidBody& body);
   void TakeOver(ColliderState& state);
+  void TakeOver(Joint& joint);
+  void BreakJoints();
   void Attach(ColliderState& state, RigidBody* body);
   void UpdateSolids(RigidBody& body);
   void WriteBack();
@@ -93,6 +107,7 @@ class PhysicsScene {
   std::vector<Ref<Transform>> changed;
   std::vector<ColliderState*> touched;  // colliders that moved or changed since the last step
   std::vector<RigidBody*> renewed;
+  std::vector<Joint*> joints;
   std::vector<std::pair<int, RigidBody*>> moved;
   std::vector<Ref<RigidBody>> interpolated;
   std::vector<News> news;  // while they are told
