@@ -1,4 +1,5 @@
 #include "engine/drawing/sprite_renderer.h"
+#include "engine/interface/image.h"
 #include "tests/baked_content.h"
 #include "tests/testroom/motion_props.h"
 
@@ -122,6 +123,15 @@ TEST_F(AnimatorTest, ChangesAllThatASpriteShows) {
   EXPECT_EQ(picture->color, Color());
   EXPECT_EQ(clapper->LocalPosition(), Vector3(1, 2, 3));
   EXPECT_EQ(picture->sortingOrder, 1);
+}
+
+TEST_F(AnimatorTest, ChangesElementsOfTheInterface) {
+  Write("prefabs/bell.prefab", "Animator runtimeAnimatorController=bell\n- Badge\n    Image sprite=calm\n");
+  Write("bell.animator", "- Default\n    Badge color 0=white 0.2=#FF0000\n    Badge sprite 0=calm 0.2=loud\n");
+  auto badge = Place("bell").transform.Find("Badge")->GetComponent<Image>();
+  Wait(7);
+  EXPECT_EQ(badge->color, (Color{1, 0, 0}));
+  EXPECT_EQ(badge->sprite->name, "loud");
 }
 
 TEST_F(AnimatorTest, CallsEachMarkedMethodOnceARound) {

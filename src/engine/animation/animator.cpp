@@ -3,6 +3,7 @@
 #include "engine/drawing/renderer.h"
 #include "engine/drawing/sorting_group.h"
 #include "engine/drawing/sprite.h"
+#include "engine/interface/graphic.h"
 #include "engine/objects/below.h"
 #include "engine/objects/boundary.h"
 #include "engine/time/due.h"
@@ -222,30 +223,28 @@ void Animator::FindTarget(size_t channel) {
   AnimatorController::Channel& wanted = bound->channels[channel];
   const AnimationTrack& track = *wanted.first;
   Transform* found = FindBelow(transform, track.object);
-  auto findPart = [&](const ClassInfo& type, std::string_view field) {
-    for (auto& component : found->object.Components()) {
-      const FieldInfo* member = component->Class().IsA(type) ? component->Class().FindField(field) : nullptr;
-      if (member && !target.part) target.part = *component, target.field = member;
+  auto findPart = [&](std::string_view field, std::initializer_list<const ClassInfo*> types) {
+    for (const ClassInfo* type : types) {
+      for (auto& component : found->object.Components()) {
+        const FieldInfo* member = component->Class().IsA(*type) ? component->Class().FindField(field) : nullptr;
+        if (member && !target.part) target.part = *component, target.field = member;
+      }
     }
   };
   if (found) {
-    const ClassInfo& renderer = ClassInfo::Of<Renderer>();
+    const ClassInfo &renderer = ClassInfo::Of<Renderer>(), &graphic = ClassInfo::Of<Graphic>();
     switch (track.property) {
-      case AnimatedProperty::Active:
-        target.part = *found;
-        break;
       case AnimatedProperty::Shown:
-        findPart(renderer, "enabled");
+        findPart("enabled", {&renderer, &graphic});
         break;
       case AnimatedProperty::Sprite:
-        findPart(renderer, "sprite");
+        findPart("sprite", {&renderer, &graphic});
         break;
       case AnimatedProperty::Color:
-        findPart(renderer, "color");
+        findPart("color", {&renderer, &graphic});
         break;
       case AnimatedProperty::Order:
-        findPart(ClassInfo::Of<SortingGroup>(), "sortingOrder");
-        findPart(renderer, "sortingOrder");
+        findPart("sortingOrder", {&ClassInfo::Of<SortingGroup>(), &renderer});
         break;
       default:
         target.part = *found;
