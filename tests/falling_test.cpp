@@ -103,6 +103,13 @@ TEST_F(FallingTest, OverAnotherToyItFallsPastShelvesBehindThatOne) {
   Wait(10);
   shelf.SetOrder(18000);
   Carry(ball, {5, 5.5f});
+  ball.startXPos = 3.5f;
+  ball.startYPos = 5;
+  ball.ResetToInitialPosition(false);
+  Wait(60);
+  EXPECT_EQ(StandOf(ball), "Shelf") << "It began there, and is held there again";
+
+  Carry(ball, {5, 5.5f});
   DestroyNow(&shelf.object);  // while it is passed
   Wait(60);
   EXPECT_EQ(StandOf(ball), "Floor");

@@ -256,6 +256,9 @@ void TYDraggableObject::OnContactPersists(const Contact& contact) {
 void TYDraggableObject::ResetToInitialPosition(bool toSocket) {
   auto physics = Exists() && IsEnabled() ? Physics() : nullptr;
   if (!physics) return;
+  // What it fell past elsewhere holds it here.
+  RestoreIgnoredCollidersFromInterval();
+  ignoreDropOverDragables = false;
   SetWorldPosition({startXPos, startYPos});
   for (auto& own : {physics->DraggableCollider(), physics->SupportCollider()}) {
     if (own) own->SetEnabled(true);

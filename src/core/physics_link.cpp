@@ -189,12 +189,12 @@ bool TYPhysics::CatchOrLetPass(TYPlacementCollider& placement) {
   auto collider = placement.Collider();
   bool isCaught = !placement.onCollisionGo || placement.onCollisionGo->IsFitting(*this);
   auto known = std::ranges::find(refusing, collider);
-  if (!isCaught && known == refusing.end()) {
-    refusing.push_back(collider);
+  if (!isCaught) {
     IgnoreContacts(*SupportCollider(), *collider);
-  } else if (isCaught && known != refusing.end()) {
-    refusing.erase(known);
+    if (known == refusing.end()) refusing.push_back(collider);
+  } else if (known != refusing.end()) {
     IgnoreContacts(*SupportCollider(), *collider, false);
+    refusing.erase(known);
   }
   return isCaught;
 }
