@@ -1,4 +1,3 @@
-#include <SDL.h>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -148,14 +147,14 @@ class DrivenRoom : public testing::Test {
   }
   ~DrivenRoom() override { std::filesystem::remove_all(folder); }
 
-  int Play(const std::string& script, const std::string& more = "") {
+  static std::string Programs() { return std::filesystem::read_symlink("/proc/self/exe").parent_path().string() + "/"; }
+
+  int Play(const std::string& script, const std::string& more = "", const std::string& programs = Programs()) {
     std::ofstream(folder + "/script.txt") << script;
-    char* programs = SDL_GetBasePath();
     int status =
         std::system(("cd " + folder + " && " + programs + "tillory --app testroom --size 1600x900@300 --data data " +
                      "--script script.txt --record record.txt " + more + " 2>log.txt")
                         .c_str());
-    SDL_free(programs);
     record.clear();
     std::ifstream lines(folder + "/record.txt");
     for (std::string line; std::getline(lines, line);) record.push_back(nlohmann::json::parse(line));
@@ -309,6 +308,25 @@ TEST_F(DrivenRoom, FailsWhereTheScriptOrTheGameDoes) {
   }
   EXPECT_EQ(Play("1 quit\n", "--app nowhere"), 1);
   EXPECT_NE(Log().find("There is no app nowhere"), std::string::npos) << Log();
+}
+
+TEST_F(DrivenRoom, PlaysOnWithoutPicturesButNotWithoutRooms) {
+  for (auto [missing, result, said] : {std::tuple{"pictures", 0, "No pictures"},
+                                       {"sounds", 0, ""},
+                                       {"testroom", 1, "The app testroom can't be opened"},
+                                       {"index", 1, "The game's rooms and pictures are missing"}}) {
+    SCOPED_TRACE(missing);
+    std::string game = folder + "/without-" + missing + "/";
+    std::filesystem::create_directories(game + "baked");
+    std::filesystem::copy_file(Programs() + "tillory", game + "tillory");
+    for (auto& part : std::filesystem::directory_iterator(Programs() + "baked")) {
+      if (part.path().filename() != missing)
+        std::filesystem::create_symlink(part.path(), game + "baked/" + part.path().filename().string());
+    }
+    EXPECT_EQ(Play("from started\n0 call Lamp Play\n5 picture shot.png\n6 picture shot.png\n", "", game), result)
+        << Log();
+    EXPECT_NE(Log().find(said), std::string::npos) << Log();
+  }
 }
 
 }

@@ -93,6 +93,7 @@ bool Screen::OpenGraphics() {
   mallopt(M_TRIM_THRESHOLD, 64 << 20);
   mallopt(M_TOP_PAD, 16 << 20);
 #endif
+  setenv("LIBGL_ALWAYS_SOFTWARE", "1", 0);  // the same pictures on every machine
   SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
   if (OpenContext(screen, "", SDL_WINDOW_HIDDEN)) return true;
   LogWarning("Nothing can be drawn: ", SDL_GetError());

@@ -355,6 +355,7 @@ int Play(const Options& options) {
   Scenes::Open(app);
   Scenes::Load(0);
   Scenes::ChangeIfAsked();
+  if (Scenes::Index() < 0) throw std::runtime_error("The app " + app.name + " can't be opened");
   if (isDriven) return driver->Run(options.date.value_or(firstOfJanuary2026));
   PlayInWindow(options.date);
   Scenes::Close();
