@@ -449,12 +449,28 @@ TEST_F(DrawingTest, TexturesAreStoredAsFiles) {
   EXPECT_NEAR(other->Pixel(8, 7).b, 255, 8);
   EXPECT_NEAR(other->Pixel(8, 0).r, 200, 8);
 
-  std::string cut = texture->EncodePng();
-  cut.resize(cut.size() / 2);
-  for (std::string bad : {std::string(), std::string("no picture"), cut, std::string("\xff\xd8\xff\xe0 broken")}) {
-    EXPECT_FALSE(other->Decode(bad));
-    EXPECT_EQ(other->Width(), 16);
+  for (std::string file : {texture->EncodePng(), texture->EncodeJpg()}) {
+    for (size_t length = 0; length < file.size() - 16; length += length < 40 ? 1 : 7) {
+      EXPECT_FALSE(other->Decode(file.substr(0, length))) << length;
+    }
   }
+  EXPECT_FALSE(other->Decode("no picture"));
+  EXPECT_EQ(other->Width(), 16);
+}
+
+TEST_F(DrawingTest, APictureOfAnotherSizeTakesThePlaceOfTheOldOne) {
+  auto texture = Texture::Create(20, 10);
+  auto& photograph = SceneObject::Create("Photograph").AddComponent<SpriteRenderer>();
+  photograph.sprite = Sprite::Create(texture, {0, 0, 20, 10}, {0.5f, 0.5f}, 10);
+  auto picture = Texture::Create(64, 64);
+  picture->SetPixels(0, 0, 32, 64, std::vector<Color32>(32 * 64, red));
+  picture->SetPixels(32, 0, 32, 64, std::vector<Color32>(32 * 64, blue));
+  DrawFrame();
+  ASSERT_TRUE(texture->Decode(picture->EncodePng()));
+  DrawFrame();
+  ExpectAt({-0.8f, 0.4f}, red);
+  ExpectAt({0.8f, -0.4f}, blue);
+  ExpectAt({0, 0.8f}, black);
 }
 
 TEST_F(DrawingTest, BakedPicturesLoadWhenTheyAreSeen) {

@@ -59,35 +59,41 @@ struct JpgErrors {
 };
 }
 
+static bool WriteJpg(jpeg_compress_struct& jpg, int width, int height, const std::vector<Color32>& pixels, int quality,
+                     std::vector<JSAMPLE>& row, unsigned char*& bytes, unsigned long& size) {
+  if (setjmp(reinterpret_cast<JpgErrors*>(jpg.err)->exit)) return false;
+  jpeg_create_compress(&jpg);
+  jpeg_mem_dest(&jpg, &bytes, &size);
+  jpg.image_width = static_cast<JDIMENSION>(width);
+  jpg.image_height = static_cast<JDIMENSION>(height);
+  jpg.input_components = 3;
+  jpg.in_color_space = JCS_RGB;
+  jpeg_set_defaults(&jpg);
+  jpeg_set_quality(&jpg, Clamp(quality, 1, 100), true);
+  jpeg_start_compress(&jpg, true);
+  for (size_t end = pixels.size(); end > 0; end -= jpg.image_width) {
+    const Color32* from = &pixels[end - jpg.image_width];
+    for (size_t x = 0; x < jpg.image_width; ++x) {
+      row[x * 3] = from[x].r;
+      row[x * 3 + 1] = from[x].g;
+      row[x * 3 + 2] = from[x].b;
+    }
+    JSAMPROW start = row.data();
+    jpeg_write_scanlines(&jpg, &start, 1);
+  }
+  jpeg_finish_compress(&jpg);
+  return true;
+}
+
 std::string EncodeJpg(int width, int height, const std::vector<Color32>& pixels, int quality) {
-  jpeg_compress_struct jpg;
+  jpeg_compress_struct jpg{};
   JpgErrors errors;
   jpg.err = errors.Begin();
+  std::vector<JSAMPLE> row(static_cast<size_t>(width) * 3);
   unsigned char* bytes = nullptr;
   unsigned long size = 0;
-  std::vector<JSAMPLE> row(static_cast<size_t>(width) * 3);
   std::string file;
-  if (setjmp(errors.exit) == 0) {
-    jpeg_create_compress(&jpg);
-    jpeg_mem_dest(&jpg, &bytes, &size);
-    jpg.image_width = static_cast<JDIMENSION>(width);
-    jpg.image_height = static_cast<JDIMENSION>(height);
-    jpg.input_components = 3;
-    jpg.in_color_space = JCS_RGB;
-    jpeg_set_defaults(&jpg);
-    jpeg_set_quality(&jpg, Clamp(quality, 1, 100), true);
-    jpeg_start_compress(&jpg, true);
-    for (int y = height; y-- > 0;) {
-      for (int x = 0; x < width; ++x) {
-        const Color32& pixel = pixels[static_cast<size_t>(y) * width + x];
-        row[x * 3] = pixel.r;
-        row[x * 3 + 1] = pixel.g;
-        row[x * 3 + 2] = pixel.b;
-      }
-      JSAMPROW start = row.data();
-      jpeg_write_scanlines(&jpg, &start, 1);
-    }
-    jpeg_finish_compress(&jpg);
+  if (WriteJpg(jpg, width, height, pixels, quality, row, bytes, size)) {
     file.assign(reinterpret_cast<char*>(bytes), size);
   }
   jpeg_destroy_compress(&jpg);
@@ -95,34 +101,37 @@ std::string EncodeJpg(int width, int height, const std::vector<Color32>& pixels,
   return file;
 }
 
+// What it has made by the time of an error is the caller's, since it may be left at any point.
+static bool ReadJpg(jpeg_decompress_struct& jpg, std::string_view file, DecodedImage& result,
+                    std::vector<JSAMPLE>& row) {
+  if (setjmp(reinterpret_cast<JpgErrors*>(jpg.err)->exit)) return false;
+  jpeg_create_decompress(&jpg);
+  jpeg_mem_src(&jpg, reinterpret_cast<const unsigned char*>(file.data()), file.size());
+  jpeg_read_header(&jpg, true);
+  if (jpg.image_width > largestImage || jpg.image_height > largestImage) return false;
+  jpg.out_color_space = JCS_RGB;
+  jpeg_start_decompress(&jpg);
+  result.width = static_cast<int>(jpg.output_width);
+  result.height = static_cast<int>(jpg.output_height);
+  result.pixels.resize(static_cast<size_t>(result.width) * result.height);
+  row.resize(static_cast<size_t>(result.width) * 3);
+  for (int y = result.height; y-- > 0;) {
+    JSAMPROW start = row.data();
+    jpeg_read_scanlines(&jpg, &start, 1);
+    for (int x = 0; x < result.width; ++x)
+      result.pixels[static_cast<size_t>(y) * result.width + x] = {row[x * 3], row[x * 3 + 1], row[x * 3 + 2]};
+  }
+  jpeg_finish_decompress(&jpg);
+  return jpg.err->num_warnings == 0;  // such as an end that came too early
+}
+
 static DecodedImage DecodeJpg(std::string_view file) {
-  jpeg_decompress_struct jpg;
+  jpeg_decompress_struct jpg{};
   JpgErrors errors;
   jpg.err = errors.Begin();
   DecodedImage result;
   std::vector<JSAMPLE> row;
-  if (setjmp(errors.exit) == 0) {
-    jpeg_create_decompress(&jpg);
-    jpeg_mem_src(&jpg, reinterpret_cast<const unsigned char*>(file.data()), file.size());
-    jpeg_read_header(&jpg, true);
-    if (jpg.image_width <= largestImage && jpg.image_height <= largestImage) {
-      jpg.out_color_space = JCS_RGB;
-      jpeg_start_decompress(&jpg);
-      result.width = static_cast<int>(jpg.output_width);
-      result.height = static_cast<int>(jpg.output_height);
-      result.pixels.resize(static_cast<size_t>(result.width) * result.height);
-      row.resize(static_cast<size_t>(result.width) * 3);
-      for (int y = result.height; y-- > 0;) {
-        JSAMPROW start = row.data();
-        jpeg_read_scanlines(&jpg, &start, 1);
-        for (int x = 0; x < result.width; ++x)
-          result.pixels[static_cast<size_t>(y) * result.width + x] = {row[x * 3], row[x * 3 + 1], row[x * 3 + 2]};
-      }
-      jpeg_finish_decompress(&jpg);
-    }
-  } else {
-    result = {};
-  }
+  if (!ReadJpg(jpg, file, result, row)) result = {};
   jpeg_destroy_decompress(&jpg);
   return result;
 }

@@ -18,6 +18,8 @@ struct PictureStore {
   std::vector<BakedPicture> pictures;
   std::unordered_map<int32_t, int> byNumber;
   std::unordered_map<int, LoadedPage> pages;
+  BakedPage readPage;  // whose pixels were asked for last
+  int readNumber = -1;
 };
 }
 
@@ -86,21 +88,29 @@ const Surface* Pictures::Page(const BakedPicture& picture) {
   return loaded.surface.get();
 }
 
-std::vector<Color32> Pictures::Pixels(const BakedPicture& picture) {
-  BakedPage page = ReadPage(GetPictures().folder, picture.page);
-  int width = static_cast<int>(picture.size.x), height = static_cast<int>(picture.size.y);
-  std::vector<Color32> pixels(static_cast<size_t>(width) * height, Color32(0, 0, 0, 0));
+std::vector<Color32> Pictures::Pixels(const BakedPicture& picture, int x, int y, int columns, int rows) {
+  PictureStore& store = GetPictures();
+  if (store.readNumber != picture.page) {
+    store.readPage = ReadPage(store.folder, picture.page);
+    store.readNumber = picture.page;
+  }
+  const BakedPage& page = store.readPage;
+  std::vector<Color32> pixels(static_cast<size_t>(columns) * rows, Color32(0, 0, 0, 0));
   if (picture.x + picture.width > page.width || picture.y + picture.height > page.height) return pixels;
-  for (int y = 0; y < height; ++y) {
-    const Color32* row = &page.pixels[static_cast<size_t>(picture.y + y * picture.height / height) * page.width];
-    for (int x = 0; x < width; ++x)
-      pixels[static_cast<size_t>(y) * width + x] = Straight(row[picture.x + x * picture.width / width]);
+  int width = static_cast<int>(picture.size.x), height = static_cast<int>(picture.size.y);
+  auto pixel = pixels.begin();
+  for (int atY = y; atY < y + rows; ++atY) {
+    const Color32* row = &page.pixels[static_cast<size_t>(picture.y + atY * picture.height / height) * page.width];
+    for (int atX = x; atX < x + columns; ++atX) *pixel++ = Straight(row[picture.x + atX * picture.width / width]);
   }
   return pixels;
 }
 
 void Pictures::ForgetUnseen() {
-  auto& pages = GetPictures().pages;
+  PictureStore& store = GetPictures();
+  store.readPage = {};
+  store.readNumber = -1;
+  auto& pages = store.pages;
   while (pages.size() > pagesToKeep) {
     auto oldest = std::min_element(pages.begin(), pages.end(),
                                    [](auto& a, auto& b) { return a.second.lastSeen < b.second.lastSeen; });

@@ -18,8 +18,8 @@ struct Pictures {
   static const BakedPicture& At(int index);
   // The page that holds it; none when it can't be read.
   static const Surface* Page(const BakedPicture& picture);
-  // Straight colours, in the picture's own size.
-  static std::vector<Color32> Pixels(const BakedPicture& picture);
+  // Straight colours of a part that lies within, in the picture's own size.
+  static std::vector<Color32> Pixels(const BakedPicture& picture, int x, int y, int width, int height);
   // Between frames.
   static void ForgetUnseen();
 };

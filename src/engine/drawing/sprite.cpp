@@ -17,10 +17,16 @@ Ref<Sprite> Sprite::Create(const Ref<Texture>& texture, const Rect& rect, Vector
   sprite->triangles = {0, 1, 2, 0, 2, 3};
   sprite->outlines = {sprite->vertices};
   sprite->UpdateBox();
+  sprite->textureSize = sprite->TextureSize();
   return MadeAssets::Keep(std::move(sprite));
 }
 
 void Sprite::Release(const Ref<Sprite>& sprite) { MadeAssets::Release(sprite.Target()); }
+
+Vector2 Sprite::TextureSize() const {
+  if (textureSize != Vector2{} || !texture) return textureSize;
+  return {static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
+}
 
 void Sprite::UpdateBox() {
   if (vertices.empty()) return;

@@ -23,6 +23,8 @@ class Sprite : public Asset {
   static void Release(const Ref<Sprite>& sprite);
 
   Vector2 Size() const { return Vector2{rect.width, rect.height} / pixelsPerUnit; }
+  // The texture as the rectangle knows it: by now it may hold a picture of another size, which is shown as a whole.
+  Vector2 TextureSize() const;
   // The box around the visible picture, from the pivot.
   const Rect& Box() const { return box; }
   // After the vertices were written.
@@ -30,6 +32,7 @@ class Sprite : public Asset {
 
  private:
   Rect box;
+  Vector2 textureSize;
 };
 
 }

@@ -58,7 +58,7 @@ std::vector<Color32>& Texture::NeedPixels() const {
   DrawPending();
   if (!pixels.empty()) return pixels;
   if (picture >= 0) {
-    pixels = Pictures::Pixels(Pictures::At(picture));
+    pixels = Pictures::Pixels(Pictures::At(picture), 0, 0, width, height);
   } else if (surface) {
     pixels = surface->Read(0, 0, width, height);
     for (auto& pixel : pixels) pixel = Straight(pixel);
@@ -78,8 +78,14 @@ static void ForSharedRows(const Texture& texture, int x, int y, int width, int h
 }
 
 std::vector<Color32> Texture::Pixels(int x, int y, int columns, int rows) const {
+  DrawPending();
+  bool isWithin = x >= 0 && y >= 0 && columns > 0 && rows > 0 && x + columns <= width && y + rows <= height;
+  // What comes from a file is there again whenever it is asked for.
+  if (isWithin && picture >= 0 && pixels.empty()) {
+    return Pictures::Pixels(Pictures::At(picture), x, y, columns, rows);
+  }
   auto& all = NeedPixels();
-  if (x == 0 && y == 0 && columns == width && rows == height) return all;
+  if (isWithin && columns == width && rows == height) return all;
   std::vector<Color32> part(static_cast<size_t>(std::max(columns, 0)) * std::max(rows, 0), Color32(0, 0, 0, 0));
   ForSharedRows(*this, x, y, columns, rows,
                 [&](size_t from, size_t to, int count) { std::copy_n(&all[from], count, &part[to]); });
@@ -107,8 +113,8 @@ void Texture::Copy(const Texture& from, int fromX, int fromY, int columns, int r
   SetPixels(x, y, columns, rows, from.Pixels(fromX, fromY, columns, rows));
 }
 
-std::string Texture::EncodePng() const { return Tillory::EncodePng(width, height, NeedPixels()); }
-std::string Texture::EncodeJpg(int quality) const { return Tillory::EncodeJpg(width, height, NeedPixels(), quality); }
+std::string Texture::EncodePng() const { return Tillory::EncodePng(width, height, Pixels()); }
+std::string Texture::EncodeJpg(int quality) const { return Tillory::EncodeJpg(width, height, Pixels(), quality); }
 
 bool Texture::Decode(std::string_view file) {
   DecodedImage image = DecodeImage(file);
