@@ -21,3 +21,4 @@ scene Main
         GalleryGuide
     - Animators  animators
     - Machines  machines  at 20 0
+    - Interface  interface  at 200 0
