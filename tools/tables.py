@@ -182,7 +182,7 @@ class Header:
                 i += 1
                 if i < end and tokens[i] == '(':
                     close = self.partner[i]
-                    arguments = [token for token in tokens[i + 1:close] if token != ',']
+                    arguments = [''.join(part) for part in split(tokens[i + 1:close])]
                     i = close + 1
                 found.append((name, arguments))
                 i += 1
@@ -418,6 +418,8 @@ class Header:
                         i = after - 1
                 i += 1
             if tokens[i] == ';':
+                # Other names under which the same value is known come after it.
+                self.add_properties(owner, line, marks, not any(mark == 'not_saved' for mark, _ in marks))
                 return i + 1
             i += 1
 

@@ -3,9 +3,10 @@
 #include "engine/animation/animator.h"
 #include "engine/content/scenes.h"
 #include "engine/drawing/draw.h"
+#include "engine/effects/particle_system.h"
 #include "engine/input/touches.h"
-#include "engine/objects/boundary.h"
 #include "engine/interface/canvas.h"
+#include "engine/objects/boundary.h"
 #include "engine/objects/destruction.h"
 #include "engine/objects/passes.h"
 #include "engine/objects/routine.h"
@@ -42,8 +43,9 @@ void RunFrame(double realSeconds) {
   Passes::RunLate();
   RunTimedRoutines(TimedSegment::Late);
   DestroyMarked();
-  AdvanceSound();
   LayOutInterface();
+  AdvanceParticles();
+  AdvanceSound();
   DrawFrame();
   RunEndOfFrameRoutines();
   Scenes::ChangeIfAsked();  // the new scene starts before it is seen

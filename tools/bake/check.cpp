@@ -5,6 +5,7 @@
 
 #include "engine/content/made_object.h"
 #include "engine/physics/layers.h"
+#include "tools/bake/effect_text.h"
 
 namespace Tillory {
 
@@ -209,6 +210,7 @@ class ValuePutter {
   }
 
   void PutRecord(const ClassInfo& type, const TextValue& value) {
+    if (auto whole = ExpandShortValue(type, value)) return PutRecord(type, *whole);
     if (value.kind != TextValue::Record) Expect(value, "a record such as {name=value}");
     if (&type == &ClassInfo::Of<MadeObject>()) return PutMadeObject(value);
     out.Put(static_cast<uint16_t>(value.fields.size()));

@@ -71,18 +71,38 @@ static constexpr int largestBatch = 65536;  // what indices of 16 bits reach
 // From here on the graphics may begin while the rest is still being prepared.
 static constexpr int fullBatch = 32768;
 
+namespace {
+struct Style {
+  Look look;
+  MaskCover mask;
+  bool operator==(const Style&) const = default;
+};
+
+// One for each kind of look, with and without a mask; made when it is first used.
+struct ShaderProgram {
+  unsigned id = 0;
+  int view, values, mask, maskPlace, maskSize;
+};
+}
+
 struct Painter::Graphics {
   struct Run {
     unsigned texture;
     int end;  // the last index and one
+    int style;
   };
-  unsigned program = 0, vertexArray = 0, buffers[2] = {};
-  int view = 0;
+  ShaderProgram programs[Look::Count][2];
+  unsigned vertexArray = 0, buffers[2] = {};
   std::vector<Vertex> vertices{largestBatch};
   std::vector<uint16_t> indices;
   int vertexCount = 0, indexCount = 0;
   std::vector<Run> runs;
+  std::vector<Style> styles{1};  // the first one is plain
+  Style wanted;
+  int style = 0;
   std::unique_ptr<Surface> white;
+
+  void Use(const Style& style, const Matrix2D& view);
 };
 
 static const char* const vertexShader = R"(#version 300 es
@@ -98,41 +118,119 @@ void main() {
   gl_Position = vec4(view[0] * position.x + view[1] * position.y + view[2], 0.0, 1.0);
 }
 )";
-static const char* const pixelShader = R"(#version 300 es
+
+static const char* const pixelShaderBegin = R"(#version 300 es
 precision mediump float;
 uniform sampler2D picture;
+uniform highp vec4 values[3];
 in highp vec2 seen;
 in vec4 color;
 out vec4 result;
-void main() { result = texture(picture, seen) * color; }
 )";
 
-static unsigned BuildShaders() {
-  unsigned program = glCreateProgram();
-  for (auto [kind, source] : {std::pair{GL_VERTEX_SHADER, vertexShader}, {GL_FRAGMENT_SHADER, pixelShader}}) {
+// Each finds the colour of a pixel, multiplied by its alpha.
+static const char* const lookShaders[Look::Count] = {
+    "vec4 Look() { return texture(picture, seen) * color; }\n",
+
+    // values[0]: a paint laid over the picture, as thick as its alpha.
+    R"(vec4 Look() {
+  vec4 seenColor = texture(picture, seen) * color;
+  return vec4(mix(seenColor.rgb, values[0].rgb * seenColor.a, values[0].a), seenColor.a);
+}
+)",
+    // values[0].x: at 0 all is there, at 1 nothing; what is thinnest goes first.
+    R"(vec4 Look() {
+  vec4 pixel = texture(picture, seen);
+  float width = 0.04;
+  return pixel * color * clamp((pixel.a - values[0].x * (1.0 + width)) / width + 1.0, 0.0, 1.0);
+}
+)",
+    // values[0]: the sprite's rectangle on the surface. values[1]: sine and cosine of the container's angle, the level
+    // from 0 to 1, and how round the surface is. values[2].xy: size in units.
+    R"(vec4 Look() {
+  highp vec2 size = values[2].xy;
+  highp vec2 place = ((seen - values[0].xy) / (values[0].zw - values[0].xy) - 0.5) * size;
+  highp vec2 up = values[1].xy, aside = vec2(up.y, -up.x);
+  highp float high = dot(abs(up), size) * 0.5, wide = dot(abs(aside), size) * 0.5;
+  highp float level = mix(-high, high, values[1].z), pixels = fwidth(place.x) + fwidth(place.y);
+  // One looks a little down on it: the surface is a flat oval, brighter than what is below.
+  highp float across = dot(place, aside) / wide;
+  highp float bend = values[1].w * wide * sqrt(max(1.0 - across * across, 0.0));
+  highp float below = level - dot(place, up);
+  float body = clamp((below + bend) / pixels + 0.5, 0.0, 1.0);
+  float surface = clamp((bend - below) / pixels + 0.5, 0.0, 1.0);
+  vec4 liquid = texture(picture, seen) * color;
+  liquid.rgb = mix(liquid.rgb, vec3(liquid.a), 0.4 * surface);
+  return liquid * (values[1].z <= 0.0 ? 0.0 : body);
+}
+)",
+    "vec4 Look() { return texture(picture, seen).a * color; }\n",
+};
+
+static const char* const pixelShaderEnds[] = {"void main() { result = Look(); }\n",
+                                              R"(uniform sampler2D mask;
+uniform highp vec4 maskPlace;
+uniform highp vec2 maskSize;
+void main() {
+  highp vec2 place = clamp(gl_FragCoord.xy - maskPlace.xy, vec2(0.5), maskSize - 0.5);
+  vec3 shown = texture(mask, place * maskPlace.zw).rgb;
+  result = Look() * shown.r * shown.g * shown.b;
+}
+)"};
+
+static ShaderProgram BuildShaders(const char* look, const char* end) {
+  ShaderProgram program{glCreateProgram()};
+  const char* pixelShader[] = {pixelShaderBegin, look, end};
+  for (auto kind : {GL_VERTEX_SHADER, GL_FRAGMENT_SHADER}) {
     unsigned shader = glCreateShader(kind);
-    glShaderSource(shader, 1, &source, nullptr);
+    if (kind == GL_VERTEX_SHADER)
+      glShaderSource(shader, 1, &vertexShader, nullptr);
+    else
+      glShaderSource(shader, 3, pixelShader, nullptr);
     glCompileShader(shader);
-    glAttachShader(program, shader);
+    glAttachShader(program.id, shader);
     glDeleteShader(shader);
   }
-  glLinkProgram(program);
+  glLinkProgram(program.id);
   int works = 0;
-  glGetProgramiv(program, GL_LINK_STATUS, &works);
+  glGetProgramiv(program.id, GL_LINK_STATUS, &works);
   if (!works) {
     char reason[1000] = "";
-    glGetProgramInfoLog(program, sizeof reason, nullptr, reason);
+    glGetProgramInfoLog(program.id, sizeof reason, nullptr, reason);
     LogError("The graphics refuse a shader: ", reason);
   }
+  program.view = glGetUniformLocation(program.id, "view");
+  program.values = glGetUniformLocation(program.id, "values");
+  program.mask = glGetUniformLocation(program.id, "mask");
+  program.maskPlace = glGetUniformLocation(program.id, "maskPlace");
+  program.maskSize = glGetUniformLocation(program.id, "maskSize");
   return program;
+}
+
+// Ready for what is drawn in this style.
+void Painter::Graphics::Use(const Style& style, const Matrix2D& view) {
+  const MaskCover& mask = style.mask;
+  ShaderProgram& program = programs[style.look.shader][mask.surface != nullptr];
+  if (!program.id) program = BuildShaders(lookShaders[style.look.shader], pixelShaderEnds[mask.surface != nullptr]);
+  glUseProgram(program.id);
+  float columns[] = {view.right.x, view.right.y, view.up.x, view.up.y, view.origin.x, view.origin.y};
+  glUniform2fv(program.view, 3, columns);
+  if (program.values >= 0) glUniform4fv(program.values, 3, &style.look.values[0].x);
+  if (mask.surface) {
+    glActiveTexture(GL_TEXTURE1);
+    glBindTexture(GL_TEXTURE_2D, mask.surface->texture);
+    glActiveTexture(GL_TEXTURE0);
+    glUniform1i(program.mask, 1);
+    glUniform4f(program.maskPlace, mask.box.x, mask.box.y, 1 / static_cast<float>(mask.surface->Width()),
+                1 / static_cast<float>(mask.surface->Height()));
+    glUniform2f(program.maskSize, mask.box.width, mask.box.height);
+  }
 }
 
 Painter::Painter() : graphics(std::make_unique<Graphics>()) {
   Graphics& g = *graphics;
   g.indices.resize(largestBatch * 3);
   if (!Screen::OpenGraphics()) return;
-  g.program = BuildShaders();
-  g.view = glGetUniformLocation(g.program, "view");
   glGenVertexArrays(1, &g.vertexArray);
   glBindVertexArray(g.vertexArray);
   glGenBuffers(2, g.buffers);
@@ -151,15 +249,19 @@ Painter& Painter::Shared() {
 }
 
 Painter::~Painter() {
-  if (!graphics->program || !Screen::HasGraphics()) return;
-  glDeleteProgram(graphics->program);
+  if (!graphics->vertexArray || !Screen::HasGraphics()) return;
+  for (auto& look : graphics->programs) {
+    for (auto& program : look) glDeleteProgram(program.id);
+  }
   glDeleteVertexArrays(1, &graphics->vertexArray);
   glDeleteBuffers(2, graphics->buffers);
 }
 
 void Painter::Begin(const Surface& target, const Rect& part, const Matrix2D& view) {
+  this->part = part;
+  this->view = view;
   pixelsPerUnit = (view.up * Vector2{part.width / 2, part.height / 2}).Length();
-  if (!graphics->program) return;
+  if (!graphics->vertexArray) return;
   glBindFramebuffer(GL_FRAMEBUFFER, target.NeedTarget());
   int x = static_cast<int>(part.x), y = static_cast<int>(part.y);
   int width = static_cast<int>(part.width), height = static_cast<int>(part.height);
@@ -190,23 +292,38 @@ void Painter::Clip(const Rect* box) {
 }
 
 void Painter::Clear(const Color& color) {
-  if (!graphics->program) return;
+  if (!graphics->vertexArray) return;
   Color32 mixed = Premultiplied(color);
   glClearColor(mixed.r / 255.f, mixed.g / 255.f, mixed.b / 255.f, mixed.a / 255.f);
   glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void Painter::End() { Flush(); }
+void Painter::End() {
+  Flush();
+  SetLook({});
+  SetMask({});
+}
+
+void Painter::SetLook(const Look& look) {
+  graphics->wanted.look = look;
+  graphics->style = -1;
+}
+void Painter::SetMask(const MaskCover& mask) {
+  graphics->wanted.mask = mask;
+  graphics->style = -1;
+}
 
 void Painter::Flush() {
   Graphics& g = *graphics;
-  if (g.indexCount > 0 && g.program) {
+  if (g.indexCount > 0 && g.vertexArray) {
     glBindVertexArray(g.vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, g.buffers[0]);
     glBufferData(GL_ARRAY_BUFFER, g.vertexCount * sizeof(Vertex), g.vertices.data(), GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, g.indexCount * sizeof(uint16_t), g.indices.data(), GL_STREAM_DRAW);
     size_t begin = 0;
+    int style = -1;
     for (auto& run : g.runs) {
+      if (run.style != style) g.Use(g.styles[style = run.style], view);
       glBindTexture(GL_TEXTURE_2D, run.texture);
       glDrawElements(GL_TRIANGLES, static_cast<int>(run.end - begin), GL_UNSIGNED_SHORT,
                      reinterpret_cast<const void*>(begin * sizeof(uint16_t)));
@@ -215,6 +332,8 @@ void Painter::Flush() {
   }
   g.vertexCount = g.indexCount = 0;
   g.runs.clear();
+  g.styles.resize(1);
+  g.style = -1;
 }
 
 Painter::Mesh Painter::Add(const Surface& surface, int vertexCount, int indexCount) {
@@ -227,7 +346,12 @@ Painter::Mesh Painter::Add(const Surface& surface, int vertexCount, int indexCou
   Mesh mesh{&g.vertices[g.vertexCount], &g.indices[g.indexCount], static_cast<uint16_t>(g.vertexCount)};
   g.vertexCount += vertexCount;
   g.indexCount += indexCount;
-  if (g.runs.empty() || g.runs.back().texture != surface.texture) g.runs.push_back({surface.texture, 0});
+  if (g.style < 0) {
+    if (g.wanted != g.styles[0] && g.wanted != g.styles.back()) g.styles.push_back(g.wanted);
+    g.style = g.wanted == g.styles[0] ? 0 : static_cast<int>(g.styles.size()) - 1;
+  }
+  if (g.runs.empty() || g.runs.back().texture != surface.texture || g.runs.back().style != g.style)
+    g.runs.push_back({surface.texture, 0, g.style});
   g.runs.back().end = g.indexCount;
   return mesh;
 }
@@ -246,5 +370,3 @@ const Surface& Painter::White() {
 }
 
 }
-  this->part = part;
-  this->view = view;

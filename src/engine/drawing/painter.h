@@ -42,6 +42,22 @@ struct Vertex {
 Color32 Premultiplied(const Color& color);
 Color32 Straight(Color32 premultiplied);
 
+// How the pixels of a surface become those of the picture. What the values are is the shader's own business.
+struct Look {
+  enum Shader : uint8_t { Plain, Shaded, CutOff, Liquid, Coverage, Count };
+  Shader shader = Plain;
+  Vector4 values[3];
+  bool operator==(const Look&) const = default;
+};
+
+// What a mask lets through: the product of red, green and blue, wherever the target is drawn to. Beyond its box it goes
+// on as at its rim.
+struct MaskCover {
+  const Surface* surface = nullptr;
+  Rect box;  // pixels of the target; the surface begins with them
+  bool operator==(const MaskCover&) const = default;
+};
+
 // Lays triangles over what is there, in the order in which they are added.
 class Painter {
  public:
@@ -54,8 +70,16 @@ class Painter {
   void Begin(const Surface& target, const Rect& part, const Matrix2D& view);
   void Clear(const Color& color);
   void End();
+  // Draws with the coverage shader what a mask lets through, or what it hides. Red, green and blue are one mask each.
+  void BeginMask(const Surface& target, const Rect& part, const Matrix2D& view, bool isHiding);
+  // From now on nothing is drawn outside of this box, in the world; without one all is again.
+  void Clip(const Rect* box);
   // How large a unit is in the picture at hand.
   float PixelsPerUnit() const { return pixelsPerUnit; }
+
+  // For all that is added from now on, until it ends.
+  void SetLook(const Look& look);
+  void SetMask(const MaskCover& mask);
 
   // Room for a mesh: write all its vertices, and its indices, each increased by `first`. At most 65,536 of each.
   struct Mesh {
@@ -70,16 +94,12 @@ class Painter {
   const Surface& White();
 
  private:
-  // Draws with the coverage shader what a mask lets through, or what it hides. Red, green and blue are one mask each.
-  void BeginMask(const Surface& target, const Rect& part, const Matrix2D& view, bool isHiding);
-  // From now on nothing is drawn outside of this box, in the world; without one all is again.
-  void Clip(const Rect* box);
   void Flush();
   struct Graphics;
   std::unique_ptr<Graphics> graphics;
+  Rect part;
+  Matrix2D view;
   float pixelsPerUnit = 1;
 };
 
 }
-  Rect part;
-  Matrix2D view;

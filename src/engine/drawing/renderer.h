@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <string>
 #include <utility>
 
@@ -8,6 +9,8 @@
 
 namespace Tillory {
 
+class Material;
+class MaterialValues;
 class Painter;
 
 enum class ShadowCastingMode { Off, On, TwoSided, ShadowsOnly };
@@ -32,19 +35,34 @@ class Renderer : public Component {
   // A camera saw it in the last frame.
   bool IsVisible() const { return isVisible; }
 
+  ~Renderer() override;
+  // The first of its materials; none is the usual one.
+  Ref<Material> SharedMaterial() const;
+  void SetSharedMaterial(const Ref<Material>& material);
+  // Its own copy from now on, so that a change doesn't reach others.
+  Material& OwnMaterial();
+  // In what it differs from its material, without a copy.
+  MaterialValues& Values();
+
  protected:
+  Renderer();
   // Called only when a picture is wanted, and the bounds lie in it.
   virtual void Draw(Painter& painter) const = 0;
   // Whether the bounds may have changed since the last call, other than by the transform. Asked once a frame.
   virtual bool TakeChange() { return std::exchange(isChanged, false); }
   void NoteChange() { isChanged = true; }
+  // Where a class that draws with materials keeps the first one.
+  virtual Ref<Material>* MaterialPlace() { return nullptr; }
 
   virtual void OnEnabled();
   virtual void OnDisabled();
 
  private:
   friend class Stage;
+  friend class Paint;
   int32_t layer = SortingLayers::byDefault;
+  std::unique_ptr<MaterialValues> values;
+  std::unique_ptr<Material> ownMaterial;
   HierarchyPlace place;
   int seat = -1;  // among all that are enabled
   bool isVisible = false;

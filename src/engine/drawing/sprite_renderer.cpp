@@ -1,6 +1,7 @@
 #include "engine/drawing/sprite_renderer.h"
 
-#include "engine/drawing/painter.h"
+#include "engine/drawing/material.h"
+#include "engine/drawing/paint.h"
 
 namespace Tillory {
 
@@ -62,14 +63,19 @@ bool SpriteRenderer::TakeChange() {
 }
 
 namespace {
-// How picture pixels lie on a surface: a start and a step along each axis, in vertex shares.
+// How the pixels of a sprite lie on a surface: a start and a step along each axis, in vertex shares.
 struct SurfaceMap {
   Vector2 start, step;
 
-  SurfaceMap(const Texture::Place& place, const Texture& texture) {
+  SurfaceMap(const Paint& paint, const Sprite& sprite) {
+    const Texture::Place& place = paint.place;
     Vector2 share{65535.f / place.surface->Width(), 65535.f / place.surface->Height()};
-    start = place.part.Min() * share + Vector2{0.5f, 0.5f};  // to be cut to whole numbers
-    step = {place.part.width / texture.Width() * share.x, place.part.height / texture.Height() * share.y};
+    Rect shown = sprite.rect;
+    Vector2 whole = sprite.TextureSize();
+    // Another picture takes the sprite's place, as large as it is.
+    if (paint.texture != sprite.texture.Get()) shown.x = shown.y = 0, whole = {shown.width, shown.height};
+    step = Vector2{place.part.width / whole.x, place.part.height / whole.y} * share;
+    start = place.part.Min() * share + Vector2{0.5f, 0.5f} + shown.Min() * step;  // to be cut to whole numbers
   }
   static uint16_t Whole(float share) { return static_cast<uint16_t>(Clamp(share, 0.f, 65535.f)); }
 };
@@ -84,16 +90,16 @@ void SpriteRenderer::Draw(Painter& painter) const {
   const Sprite* shown = sprite.Get();
   const Texture* texture = shown ? shown->texture.Get() : nullptr;
   if (!texture || color.a <= 0) return;
-  Texture::Place at = texture->Find();
-  if (!at.surface) return;
-  if (drawMode != SpriteDrawMode::Simple) return DrawStretched(painter, *shown, at);
+  Paint paint(painter, *this, texture, shown);
+  if (!paint.place.surface) return;
+  if (drawMode != SpriteDrawMode::Simple) return DrawStretched(painter, *shown, paint);
 
-  SurfaceMap map(at, *texture);
-  Vector2 start = map.start + (shown->rect.Min() + shown->pivot) * map.step, step = map.step * shown->pixelsPerUnit;
+  SurfaceMap map(paint, *shown);
+  Vector2 start = map.start + shown->pivot * map.step, step = map.step * shown->pixelsPerUnit;
   Matrix2D place = Place();
-  Color32 mixed = Premultiplied(color);
+  Color32 mixed = paint.Mix(color);
   size_t vertexCount = shown->vertices.size(), indexCount = shown->triangles.size();
-  auto mesh = painter.Add(*at.surface, static_cast<int>(vertexCount), static_cast<int>(indexCount));
+  auto mesh = painter.Add(*paint.place.surface, static_cast<int>(vertexCount), static_cast<int>(indexCount));
   for (size_t i = 0; i < vertexCount; ++i) {
     Vector2 point = shown->vertices[i];
     mesh.vertices[i] = {place.Point(point), SurfaceMap::Whole(start.x + point.x * step.x),
@@ -136,28 +142,28 @@ static std::vector<Piece> CutIntoPieces(const SpriteRenderer& renderer, float st
   return pieces;
 }
 
-void SpriteRenderer::DrawStretched(Painter& painter, const Sprite& shown, const Texture::Place& at) const {
-  SurfaceMap map(at, *shown.texture);
+void SpriteRenderer::DrawStretched(Painter& painter, const Sprite& shown, const Paint& paint) const {
+  SurfaceMap map(paint, shown);
   Rect box = Box(shown);
   Matrix2D place = Place();
-  Color32 mixed = Premultiplied(color);
+  Color32 mixed = paint.Mix(color);
   float ppu = shown.pixelsPerUnit;
-  float halfTexel = 0.5f * static_cast<float>(shown.texture->Width()) / std::max(at.part.width, 1.f);
+  float halfTexel = 0.5f * static_cast<float>(shown.texture->Width()) / std::max(paint.place.part.width, 1.f);
   auto columns =
       CutIntoPieces(*this, box.x, box.width, shown.rect.width, shown.border.x, shown.border.z, ppu, halfTexel);
   auto rows =
       CutIntoPieces(*this, box.y, box.height, shown.rect.height, shown.border.y, shown.border.w, ppu, halfTexel);
-  Vector2 start = map.start + shown.rect.Min() * map.step;
+  Vector2 start = map.start;
   for (auto& row : rows) {
     uint16_t low = SurfaceMap::Whole(start.y + row.fromPixel * map.step.y);
     uint16_t high = SurfaceMap::Whole(start.y + row.toPixel * map.step.y);
     for (auto& column : columns) {
       uint16_t left = SurfaceMap::Whole(start.x + column.fromPixel * map.step.x);
       uint16_t right = SurfaceMap::Whole(start.x + column.toPixel * map.step.x);
-      painter.AddQuad(*at.surface, {{place.Point({column.from, row.from}), left, low, mixed},
-                                    {place.Point({column.to, row.from}), right, low, mixed},
-                                    {place.Point({column.to, row.to}), right, high, mixed},
-                                    {place.Point({column.from, row.to}), left, high, mixed}});
+      painter.AddQuad(*paint.place.surface, {{place.Point({column.from, row.from}), left, low, mixed},
+                                             {place.Point({column.to, row.from}), right, low, mixed},
+                                             {place.Point({column.to, row.to}), right, high, mixed},
+                                             {place.Point({column.from, row.to}), left, high, mixed}});
     }
   }
 }

@@ -5,6 +5,8 @@
 
 namespace Tillory {
 
+class Paint;
+
 enum class SpriteDrawMode { Simple, Sliced, Tiled };
 enum class SpriteTileMode { Continuous, Adaptive };
 
@@ -36,12 +38,13 @@ class SpriteRenderer : public Renderer {
  protected:
   void Draw(Painter& painter) const override;
   bool TakeChange() override;
+  Ref<Material>* MaterialPlace() override { return &sharedMaterial; }
 
  private:
   // What it covers before the transform, and the transform with the flips in it.
   Rect Box(const Sprite& shown) const;
   Matrix2D Place() const;
-  void DrawStretched(Painter& painter, const Sprite& shown, const Texture::Place& place) const;
+  void DrawStretched(Painter& painter, const Sprite& shown, const Paint& paint) const;
 
   Vector2 size{-1, -1};  // negative: the sprite's own
   // What the bounds were last asked for.

@@ -21,4 +21,5 @@ scene Main
         GalleryGuide
     - Animators  animators
     - Machines  machines  at 20 0
+    - Particles  particles  at 40 0
     - Interface  interface  at 200 0
