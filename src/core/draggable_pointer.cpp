@@ -159,9 +159,10 @@ void TYDraggableObject::CarryThroughDoor(Vector2 position, Vector2 target) {
 void TYDraggableObject::PointerUp(Vector2 position) {
   double pressed = std::exchange(tapStart, 0);
   pointerOffset = {};
-  if (IsCharacter(object) && BottomMenu::ContainsObjectSlowCheck(object)) {
+  if ((!isMoving || IsCharacter(object)) && BottomMenu::ContainsObjectSlowCheck(object)) {
+    // It has swollen under the finger.
     resetScaleAndRotateCorutine = StartRoutine(YResetScaleAndRotation());
-    return;
+    if (IsCharacter(object)) return;
   }
   if (!isMoving) {
     if (IsDue(pressed + tapDelay)) return;
