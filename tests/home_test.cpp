@@ -1,3 +1,5 @@
+#include <set>
+
 #include "core/camera_manager.h"
 #include "core/draggable.h"
 #include "core/room.h"
@@ -266,6 +268,28 @@ TEST_F(FilmTest, TwinsFollow) {
   EXPECT_TRUE(twin.animation.objects[0]->IsActive());
   EXPECT_FALSE(film.animation.GetTwin(1));
   EXPECT_FALSE(film.animation.GetTwin(2));
+}
+
+// ---- One of several, by lot
+
+TEST_F(HomeTest, ATapShowsAnyChildAndHidesTheOthers) {
+  auto& prop = SceneObject::Create("Prop").AddComponent<TYEEnableRandomObject>();
+  auto& box = SceneObject::Create("Box").AddComponent<TYIdentifier>();
+  for (int i = 0; i < 3; ++i) SceneObject::Create("Card").transform.SetParent(&box.transform, false);
+  prop.enableChild.SetTarget(box.transform);
+  std::set<int> shown;
+  for (int i = 0; i < 30; ++i) {
+    Wait(3);
+    prop.ForceOnPointerDown(prop, {}, true);
+    int count = 0;
+    for (auto* card : box.transform.Children()) {
+      if (card->LocalPosition().y != 0) continue;
+      shown.insert(card->SiblingIndex());
+      ++count;
+    }
+    EXPECT_EQ(count, 1);
+  }
+  EXPECT_EQ(shown.size(), 3u);
 }
 
 }

@@ -1,5 +1,6 @@
 #include "core/standing.h"
 
+#include "core/draggable.h"
 #include "core/placement.h"
 #include "core/utilities.h"
 #include "engine/drawing/sorting_group.h"
@@ -8,13 +9,11 @@ namespace Tillory::Core {
 
 void StandsInRoom::OnCreated() {
   auto parent = transform.Parent();
-  if (auto placement = parent ? parent->GetComponent<TYPlacementCollider>() : nullptr) {
-    placement->UpdateOrdering();
-  } else {
-    auto group = GetComponent<SortingGroup>();
-    if (!group) group = object.AddComponent<SortingGroup>();
-    TYUtilities::QuickSort(group, TYUtilities::GetOrderByY(transform.Position().y));
-  }
+  auto placement = parent ? parent->GetComponent<TYPlacementCollider>() : nullptr;
+  if (placement && GetComponent<TYDraggableObject>()) return placement->UpdateOrdering();
+  auto group = GetComponent<SortingGroup>();
+  if (!group) group = object.AddComponent<SortingGroup>();
+  TYUtilities::QuickSort(group, placement ? 0 : TYUtilities::GetOrderByY(transform.Position().y));
 }
 
 }
