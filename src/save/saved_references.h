@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/objects/component.h"
+
+// What a save writes in place of a reference.
+namespace Tillory::FastSerializer {
+
+// Restored components by the instance ids that they had when they were saved. All of a tree are here before the first
+// of them is filled.
+struct ComponentDictionary {
+  static void AddComponentReference(int32_t savedId, Component& component);
+  static Component* GetComponentReference(int32_t savedId);  // nullptr for 0 and for what was not saved
+  static void Clear();
+};
+
+// Pictures, sounds, templates and all other assets, by the number that each keeps for good. 0 is none.
+struct AssetReferences {
+  static uint32_t GetHash(const Object& asset);
+  // nullptr when there is none of that class.
+  static Object* GetReference(uint32_t hash, const ClassInfo& type);
+};
+
+}
