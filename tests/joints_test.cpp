@@ -182,6 +182,21 @@ TEST_F(Joints, ChainsHangAndSettleAndWakeWithTheirEnds) {
   EXPECT_TRUE(isWhole());
 }
 
+TEST_F(Joints, WhatSwingsGoesOn) {
+  for (float length = 0.5f; length < 9; length += 0.5f) {
+    RigidBody& swing = Make("Swing", {1, -length});
+    swing.SetAngularDrag(0);
+    Hang<HingeJoint>(swing, nullptr, {-1, length});
+    Step(1000);
+    float most = -1;
+    for (int i = 0; i < 300; ++i) {
+      Step();
+      most = std::max(most, At(swing).x);
+    }
+    EXPECT_GT(most, 0.7f) << length;
+  }
+}
+
 TEST_F(Joints, TargetsPullByTheirStrength) {
   RigidBody& boat = Make("Boat", {5, 1});
   boat.transform.SetAngle(90);

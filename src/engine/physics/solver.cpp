@@ -586,6 +586,10 @@ void Solver::PutToRest() {
            (body.position - body.restPosition).SquareLength() < 0.02f * 0.02f &&
            std::abs(body.angle - body.restAngle) < 0.05f;
   };
+  // What swings is back where it was whenever it turns.
+  auto isSlow = [](const SolverBody& body) {
+    return body.velocity.SquareLength() < 0.04f * 0.04f && std::abs(body.angularVelocity) < 0.1f;
+  };
   std::vector<SolverBody*> all = Awake();
   for (SolverBody* first : all) {
     if (first->seen == steps) continue;
@@ -597,7 +601,7 @@ void Solver::PutToRest() {
       for (const SolverJoint* joint : group[i]->joints) {
         SolverBody& other = joint->Other(*group[i]);
         isHeld = true;
-        rests = rests && !joint->IsDriven();
+        rests = rests && isSlow(*group[i]) && !joint->IsDriven();
         if (other.IsAwake() && std::exchange(other.seen, steps) != steps) group.push_back(&other);
       }
       for (const Solid& solid : group[i]->solids) {

@@ -23,3 +23,4 @@ scene Main
     - Machines  machines  at 20 0
     - Particles  particles  at 40 0
     - Interface  interface  at 200 0
+    - Swings  swings  at 240 0
