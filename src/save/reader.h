@@ -86,6 +86,20 @@ class SerializationReader : public Markers {
   // A number of things that take so many bytes each at least: there must be room for them.
   int32_t ReadCount(size_t leastSize);
 
+  // One more object inside of another. Too many are refused, before there is no room for them on the stack.
+  class Level {
+   public:
+    explicit Level(SerializationReader& reader) : reader(reader) {
+      if (reader.depth >= 500) throw DamagedSave("a save is nested too deeply");
+      ++reader.depth;
+    }
+    ~Level() { --reader.depth; }
+    Level(const Level&) = delete;
+
+   private:
+    SerializationReader& reader;
+  };
+
   size_t Position() const { return position; }
   void SetPosition(size_t place) { position = place; }
   size_t Left() const { return bytes.size() - position; }
@@ -110,6 +124,7 @@ class SerializationReader : public Markers {
 
   std::string_view bytes;
   size_t position = 0;
+  int depth = 0;
 };
 
 }

@@ -49,6 +49,7 @@ struct ResourceIndex {
   std::unordered_multimap<std::string_view, ResourceEntry*> byName;
   // Templates outlive every scene and are never active.
   std::unique_ptr<Scene> templates;
+  std::unordered_map<int32_t, int32_t> templateNumbers;  // by the instance id of the root
 };
 }
 
@@ -183,6 +184,16 @@ std::string Resources::PathOf(const Object& found) {
   return std::string(path.substr(start));
 }
 
+int32_t Resources::NumberOf(const Object& found) {
+  ResourceIndex& index = GetResources();
+  if (found.Class().kind == ClassInfo::AssetClass) {
+    int32_t number = static_cast<const Asset&>(found).number;
+    return index.byNumber.contains(number) ? number : 0;
+  }
+  auto known = index.templateNumbers.find(found.InstanceId());
+  return known == index.templateNumbers.end() ? 0 : known->second;
+}
+
 const BuiltObjects* Resources::FindTemplate(int32_t number) {
   ResourceIndex& index = GetResources();
   auto found = index.byNumber.find(number);
@@ -197,6 +208,7 @@ const BuiltObjects* Resources::FindTemplate(int32_t number) {
     for (size_t i = 0; i < entry.objects->roots.size(); ++i) {
       if (entry.objects->active[i]) entry.objects->roots[i]->SetActive(true);
       entry.root = *entry.objects->roots[i];
+      index.templateNumbers[entry.root.InstanceId()] = entry.number;
     }
   }
   return entry.objects.get();

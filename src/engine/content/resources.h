@@ -42,6 +42,8 @@ class Resources {
   // The end of a path that finds this asset, or the template that this object stands on, and nothing else. What the
   // game has made itself has only its name.
   static std::string PathOf(const Object& found);
+  // The number that an asset or the root of a template keeps for good; 0 for everything else.
+  static int32_t NumberOf(const Object& found);
 
   // The asset or template of a number, or nullptr. Of a template, the root.
   static Object* Find(int32_t number, const ClassInfo& type);

@@ -1,0 +1,566 @@
+#include "save/serializer.h"
+
+#include <array>
+#include <cassert>
+#include <unordered_map>
+
+#include "core/tags.h"
+#include "engine/content/resources.h"
+#include "engine/drawing/world_text.h"
+#include "save/saved_references.h"
+
+namespace Tillory::FastSerializer {
+
+void ISerializationHandler::SerializeUnnamedObject(SerializationWriter& writer, const Component& target) const {
+  writer.StartObject();
+  Serialize(writer, target);
+  writer.EndObject();
+}
+
+void ISerializationHandler::DeserializeUnnamedObject(SerializationReader& reader, Component* target) const {
+  reader.IgnorePattern(Markers::startObject);
+  Deserialize(reader, target);
+  reader.IgnorePattern(Markers::endObject);
+}
+
+namespace {
+
+// How a member stands behind its key.
+enum class SavedForm {
+  None,    // not at all
+  Scalar,  // a value and its end; so are references to components
+  Block,   // an object of fixed layout: a vector, a colour, a reference to an asset or to a scene object
+  Object,  // an object of members with keys, or none
+  List
+};
+
+SavedForm FormOf(const TypeInfo& type) {
+  switch (type.kind) {
+    case TypeKind::Vector2:
+    case TypeKind::Vector3:
+    case TypeKind::Vector4:
+    case TypeKind::Quaternion:
+    case TypeKind::Color:
+    case TypeKind::Color32:
+    case TypeKind::LayerMask:
+      return SavedForm::Block;
+    case TypeKind::Reference:
+      switch (type.target->kind) {
+        case ClassInfo::ComponentClass:
+          return SavedForm::Scalar;
+        case ClassInfo::InterfaceClass:
+          return SavedForm::None;
+        default:
+          return SavedForm::Block;
+      }
+    case TypeKind::Record:
+    case TypeKind::OptionalRecord:
+      return SavedForm::Object;
+    case TypeKind::List: {
+      SavedForm items = FormOf(*type.element);
+      return items == SavedForm::None || items == SavedForm::List ? SavedForm::None : SavedForm::List;
+    }
+    case TypeKind::Event:
+    case TypeKind::Unstored:
+      return SavedForm::None;
+    default:
+      return SavedForm::Scalar;
+  }
+}
+
+// What saves hold of a class.
+struct SavedMembers {
+  struct Member {
+    int32_t key;
+    SavedForm form;
+    const FieldInfo* field;
+  };
+  std::vector<Member> members;
+  std::vector<int32_t> keys;
+
+  explicit SavedMembers(std::span<const FieldInfo* const> fields) {
+    for (const FieldInfo* field : fields) {
+      SavedForm form = field->saved ? FormOf(*field->type) : SavedForm::None;
+      if (form == SavedForm::None) continue;
+      members.push_back({field->Key(), form, field});
+      keys.push_back(field->Key());
+    }
+  }
+};
+
+const SavedMembers& MembersOf(const ClassInfo& type) {
+  static std::vector<std::unique_ptr<SavedMembers>> all(ClassInfo::All().size());
+  auto& members = all[type.first];
+  if (!members) {
+    auto fields = type.allFields;
+    // A text holds its own members alone: it can't be switched off.
+    if (&type == &ClassTable<WorldText>::info) fields = fields.first(type.fields.size());
+    members = std::make_unique<SavedMembers>(fields);
+  }
+  return *members;
+}
+
+const SceneObject& RootOf(const SceneObject& object) {
+  const Transform* root = &object.transform;
+  while (root->ParentPointer()) root = root->ParentPointer();
+  return root->object;
+}
+
+Component* FirstBelow(const SceneObject& object, const ClassInfo& type) {
+  for (auto& component : object.Components()) {
+    if (component->Class().IsA(type)) return component.get();
+  }
+  for (Transform* child : object.transform.Children()) {
+    if (Component* found = FirstBelow(child->object, type)) return found;
+  }
+  return nullptr;
+}
+
+// Components are known by their instance ids. Those of templates, which no save holds, by their template's number.
+int32_t IdOfComponent(const ClassInfo& type, const Reference& reference) {
+  auto* component = static_cast<Component*>(reference.Target());
+  if (!component) return 0;
+  if (!component->object.IsActive()) {
+    const SceneObject& root = RootOf(component->object);
+    int32_t number = Resources::NumberOf(root);
+    if (number != 0 && FirstBelow(root, type) == component) return number;
+  }
+  return component->InstanceId();
+}
+
+Component* ComponentOfId(const ClassInfo& type, int32_t id) {
+  Component* found = ComponentDictionary::GetComponentReference(id);
+  if (!found && id != 0) {
+    Object* root = Resources::Find(id, ClassTable<SceneObject>::info);
+    if (root) found = FirstBelow(static_cast<SceneObject&>(*root), type);
+  }
+  return found && found->Class().IsA(type) ? found : nullptr;
+}
+
+bool IsAsset(const SceneObject& object) { return !object.IsActive() && Resources::NumberOf(RootOf(object)) != 0; }
+
+// Saves hold all enumerations in four bytes.
+int32_t ReadEnum(const TypeInfo& type, const void* from) {
+  int32_t value = 0;
+  std::memcpy(&value, from, std::min<size_t>(type.size, sizeof value));
+  if (type.size >= sizeof value || type.enumeration->entries.empty()) return value;
+  auto smallest = std::min_element(type.enumeration->entries.begin(), type.enumeration->entries.end(),
+                                   [](auto& a, auto& b) { return a.value < b.value; });
+  int unused = 32 - 8 * static_cast<int>(type.size);
+  return smallest->value < 0 ? value << unused >> unused : value;
+}
+
+// A number that is none of the enumeration's would lead its users astray: it becomes 0, as what is missing does.
+bool IsOneOf(const EnumInfo& enumeration, int64_t value) {
+  int64_t bits = 0, largest = 0;
+  for (auto& entry : enumeration.entries) {
+    if (entry.value == value) return true;
+    bits |= entry.value;
+    largest = std::max(largest, entry.value);
+  }
+  bool isSetOfBits = largest >= static_cast<int64_t>(enumeration.entries.size());
+  return isSetOfBits && value >= 0 && (value & ~bits) == 0;
+}
+
+uint8_t ColorByte(float channel) {
+  float scaled = channel * 255;
+  return std::abs(scaled) < 2147483648.f ? static_cast<uint8_t>(static_cast<int32_t>(scaled)) : 0;
+}
+
+// The bytes of one value, without key and end.
+void WriteValue(SerializationWriter& writer, const TypeInfo& type, const void* value) {
+  switch (type.kind) {
+    case TypeKind::Bool:
+    case TypeKind::Int8:
+    case TypeKind::UInt8:
+      writer.Write(*static_cast<const uint8_t*>(value));
+      break;
+    case TypeKind::Int16:
+    case TypeKind::UInt16:
+      writer.Write(*static_cast<const uint16_t*>(value));
+      break;
+    case TypeKind::Int32:
+    case TypeKind::UInt32:
+    case TypeKind::Float:
+    case TypeKind::LayerMask:
+    case TypeKind::Color32:
+      writer.Write(*static_cast<const std::array<char, 4>*>(value));
+      break;
+    case TypeKind::Int64:
+    case TypeKind::UInt64:
+    case TypeKind::Double:
+    case TypeKind::Vector2:
+      writer.Write(*static_cast<const std::array<char, 8>*>(value));
+      break;
+    case TypeKind::Vector3:
+      writer.Write(*static_cast<const std::array<char, 12>*>(value));
+      break;
+    case TypeKind::Vector4:
+    case TypeKind::Quaternion:
+      writer.Write(*static_cast<const std::array<char, 16>*>(value));
+      break;
+    case TypeKind::Color: {
+      auto& color = *static_cast<const Color*>(value);
+      writer.Write(std::array{ColorByte(color.r), ColorByte(color.g), ColorByte(color.b), ColorByte(color.a)});
+      break;
+    }
+    case TypeKind::Enum:
+      writer.Write(ReadEnum(type, value));
+      break;
+    case TypeKind::Text:
+      writer.Write(*static_cast<const std::string*>(value));
+      break;
+    case TypeKind::Reference: {
+      auto& reference = *static_cast<const Reference*>(value);
+      if (type.target->kind == ClassInfo::ComponentClass) {
+        writer.Write(IdOfComponent(*type.target, reference));
+      } else if (type.target->kind == ClassInfo::SceneObjectClass) {
+        auto* object = static_cast<const SceneObject*>(reference.Target());
+        bool isAsset = object && IsAsset(*object);
+        writer.Write(isAsset);
+        writer.Write(!object ? 0 : isAsset ? Resources::NumberOf(*object) : object->transform.InstanceId());
+      } else {
+        writer.Write(reference ? AssetReferences::GetHash(*reference.Target()) : 0);
+      }
+      break;
+    }
+    default:
+      assert(false);
+  }
+}
+
+// Reads one value. Without a place to put it, it is only stepped over.
+void ReadValue(SerializationReader& reader, const TypeInfo& type, void* to) {
+  auto copy = [&](size_t size) {
+    std::string_view bytes = reader.ReadBytes(size);
+    if (to) std::memcpy(to, bytes.data(), size);
+  };
+  switch (type.kind) {
+    case TypeKind::Bool: {
+      bool value = reader.ReadBool();
+      if (to) *static_cast<bool*>(to) = value;
+      break;
+    }
+    case TypeKind::Int8:
+    case TypeKind::UInt8:
+      return copy(1);
+    case TypeKind::Int16:
+    case TypeKind::UInt16:
+      return copy(2);
+    case TypeKind::Int32:
+    case TypeKind::UInt32:
+    case TypeKind::Float:
+    case TypeKind::LayerMask:
+    case TypeKind::Color32:
+      return copy(4);
+    case TypeKind::Int64:
+    case TypeKind::UInt64:
+    case TypeKind::Double:
+    case TypeKind::Vector2:
+      return copy(8);
+    case TypeKind::Vector3:
+      return copy(12);
+    case TypeKind::Vector4:
+    case TypeKind::Quaternion:
+      return copy(16);
+    case TypeKind::Color: {
+      auto bytes = reader.Read<std::array<uint8_t, 4>>();
+      if (to) *static_cast<Color*>(to) = Color32(bytes[0], bytes[1], bytes[2], bytes[3]);
+      break;
+    }
+    case TypeKind::Enum: {
+      int32_t value = reader.ReadInt();
+      if (!IsOneOf(*type.enumeration, value)) value = 0;
+      if (to) std::memcpy(to, &value, std::min<size_t>(type.size, sizeof value));
+      break;
+    }
+    case TypeKind::Text: {
+      std::string text = reader.Read<std::string>();
+      if (to) static_cast<std::string*>(to)->swap(text);
+      break;
+    }
+    case TypeKind::Reference: {
+      Object* target = nullptr;
+      if (type.target->kind == ClassInfo::ComponentClass) {
+        int32_t id = reader.ReadInt();
+        if (to) target = ComponentOfId(*type.target, id);
+      } else if (type.target->kind == ClassInfo::SceneObjectClass) {
+        bool isAsset = reader.ReadBool();
+        int32_t id = reader.ReadInt();
+        if (to && isAsset) target = AssetReferences::GetReference(id, *type.target);
+        if (Component* transform = to && !isAsset ? ComponentDictionary::GetComponentReference(id) : nullptr)
+          target = &transform->object;
+      } else {
+        auto hash = reader.Read<uint32_t>();
+        if (to) target = AssetReferences::GetReference(hash, *type.target);
+      }
+      if (to) *static_cast<Reference*>(to) = Reference(target);
+      break;
+    }
+    default:
+      assert(false);
+  }
+}
+
+// What a member becomes that a save doesn't hold: nothing, nowhere, zero; not what the class begins with.
+void Clear(const TypeInfo& type, void* value) {
+  if (type.kind == TypeKind::Record) {
+    for (auto& member : MembersOf(*type.target).members) {
+      FieldAccess access(*member.field, value);
+      Clear(*member.field->type, access.Get());
+      access.Store();
+    }
+  } else if (type.kind == TypeKind::List || type.kind == TypeKind::OptionalRecord) {
+    type.resize(value, 0);
+  } else if (type.kind == TypeKind::Text) {
+    static_cast<std::string*>(value)->clear();
+  } else if (type.kind == TypeKind::Reference) {
+    *static_cast<Reference*>(value) = {};
+  } else {
+    std::memset(value, 0, type.size);
+  }
+}
+
+void WriteMembers(SerializationWriter& writer, const SavedMembers& members, void* owner);
+void ReadMembers(SerializationReader& reader, const SavedMembers& members, void* owner);
+
+// A tag without a name is no tag.
+bool IsNone(const TypeInfo& type, const void* record) {
+  if (type.kind == TypeKind::OptionalRecord) return type.count(record) == 0;
+  return type.target == &ClassTable<Core::TYTagsDefinitions::SensitiveType>::info &&
+         static_cast<const Core::TYTagsDefinitions::SensitiveType*>(record)->name.empty();
+}
+
+void WriteObject(SerializationWriter& writer, const TypeInfo& type, void* record) {
+  if (IsNone(type, record)) return writer.EndValue();
+  writer.StartObject();
+  WriteMembers(writer, MembersOf(*type.target), type.item ? type.item(record, 0) : record);
+  writer.EndObject();
+}
+
+void ReadObject(SerializationReader& reader, const TypeInfo& type, void* to) {
+  if (reader.CheckEndValue()) {
+    if (to) Clear(type, to);
+    return;
+  }
+  if (to && type.item) {
+    type.resize(to, 1);
+    to = type.item(to, 0);
+  }
+  ReadMembers(reader, MembersOf(*type.target), to);
+  reader.IgnorePattern(Markers::endObject);
+}
+
+void WriteList(SerializationWriter& writer, const TypeInfo& type, void* list) {
+  const TypeInfo& items = *type.element;
+  SavedForm form = FormOf(items);
+  if (form == SavedForm::Scalar) {
+    writer.Write(true);
+  } else {
+    writer.StartObject();
+  }
+  size_t count = type.count(list);
+  writer.Write(static_cast<int32_t>(count));
+  for (size_t i = 0; i < count; ++i) {
+    void* item = type.item(list, i);
+    if (form == SavedForm::Object) {
+      WriteObject(writer, items, item);
+    } else {
+      if (form == SavedForm::Block) writer.StartObject();
+      WriteValue(writer, items, item);
+      if (form == SavedForm::Block) writer.EndObject();
+    }
+  }
+  writer.Write(form == SavedForm::Scalar ? Markers::endValue : Markers::endObject);
+}
+
+void ReadList(SerializationReader& reader, const TypeInfo& type, void* to) {
+  const TypeInfo& items = *type.element;
+  SavedForm form = FormOf(items);
+  bool isThere = form == SavedForm::Scalar ? reader.ReadBool() : !reader.CheckEndValue();
+  if (!isThere) {
+    if (to) type.resize(to, 0);
+    return;
+  }
+  size_t leastSize = form != SavedForm::Scalar ? 4 : items.kind == TypeKind::Text ? 1 : std::min(items.size, 4u);
+  int32_t count = reader.ReadCount(leastSize);
+  if (to && items.kind == TypeKind::Record) {  // the list closes up where one is none
+    size_t start = reader.Position();
+    int32_t there = 0;
+    for (int32_t i = 0; i < count; ++i) {
+      size_t before = reader.Position();
+      ReadObject(reader, items, nullptr);
+      there += reader.Position() - before > sizeof Markers::endValue;
+    }
+    reader.SetPosition(start);
+    type.resize(to, there);
+  } else if (to) {
+    type.resize(to, count);
+  }
+  for (int32_t i = 0, place = 0; i < count; ++i) {
+    if (form == SavedForm::Object) {
+      size_t before = reader.Position();
+      bool isNone = items.kind == TypeKind::Record && reader.CheckEndValue();
+      if (isNone) continue;
+      reader.SetPosition(before);
+      ReadObject(reader, items, to ? type.item(to, place++) : nullptr);
+    } else {
+      if (form == SavedForm::Block) reader.IgnorePattern(Markers::startObject);
+      ReadValue(reader, items, to ? type.item(to, place++) : nullptr);
+      if (form == SavedForm::Block) reader.IgnorePattern(Markers::endObject);
+    }
+  }
+  reader.IgnorePattern(form == SavedForm::Scalar ? Markers::endValue : Markers::endObject);
+}
+
+void WriteMembers(SerializationWriter& writer, const SavedMembers& members, void* owner) {
+  for (auto& [key, form, field] : members.members) {
+    FieldAccess access(*field, owner);
+    writer.Write(key);
+    switch (form) {
+      case SavedForm::Object:
+        WriteObject(writer, *field->type, access.Get());
+        break;
+      case SavedForm::List:
+        WriteList(writer, *field->type, access.Get());
+        break;
+      case SavedForm::Block:
+        writer.StartObject();
+        WriteValue(writer, *field->type, access.Get());
+        writer.EndObject();
+        break;
+      default:
+        WriteValue(writer, *field->type, access.Get());
+        writer.EndValue();
+    }
+  }
+}
+
+void ReadMember(SerializationReader& reader, const SavedMembers::Member& member, void* to) {
+  const TypeInfo& type = *member.field->type;
+  switch (member.form) {
+    case SavedForm::Object:
+      return ReadObject(reader, type, to);
+    case SavedForm::List:
+      return ReadList(reader, type, to);
+    case SavedForm::Block:
+      reader.IgnorePattern(Markers::startObject);
+      ReadValue(reader, type, to);
+      return reader.IgnorePattern(Markers::endObject);
+    default:
+      ReadValue(reader, type, to);
+      return reader.IgnorePattern(Markers::endValue);
+  }
+}
+
+// Members may come in any order, and of those that come twice the last one counts. They are applied in their own order.
+void ReadMembers(SerializationReader& reader, const SavedMembers& members, void* owner) {
+  SerializationReader::Level level(reader);
+  auto& all = members.members;
+  std::vector<size_t> places(owner ? all.size() : 0);
+  size_t next = 0;
+  reader.ReadFields(
+      [&](int32_t key) {
+        if (next >= all.size() || all[next].key != key) {
+          next = std::find(members.keys.begin(), members.keys.end(), key) - members.keys.begin();
+          if (next == all.size()) return false;
+        }
+        if (owner) places[next] = reader.Position();
+        ReadMember(reader, all[next++], nullptr);
+        return true;
+      },
+      members.keys);
+  if (!owner) return;
+  size_t end = reader.Position();
+  for (size_t i = 0; i < all.size(); ++i) {
+    FieldAccess access(*all[i].field, owner);
+    if (places[i] > 0) {
+      reader.SetPosition(places[i]);
+      ReadMember(reader, all[i], access.Get());
+    } else {
+      Clear(*all[i].field->type, access.Get());
+    }
+    access.Store();
+  }
+  reader.SetPosition(end);
+}
+
+class TableSerializer : public ISerializationHandler {
+ public:
+  explicit TableSerializer(const SavedMembers& members) : members(members) {}
+
+ private:
+  void Serialize(SerializationWriter& writer, const Component& target) const override {
+    WriteMembers(writer, members, const_cast<Component*>(&target));
+  }
+  void Deserialize(SerializationReader& reader, Component* target) const override {
+    ReadMembers(reader, members, target);
+  }
+
+  const SavedMembers& members;
+};
+
+class TransformSerializer : public ISerializationHandler {
+  struct Place {
+    Vector3 position;
+    Quaternion rotation;
+    Vector3 scale;
+  };
+  void Serialize(SerializationWriter& writer, const Component& target) const override {
+    auto& transform = static_cast<const Transform&>(target);
+    writer.Write(Place{transform.LocalPosition(), transform.LocalRotation(), transform.LocalScale()});
+  }
+  void Deserialize(SerializationReader& reader, Component* target) const override {
+    auto place = reader.Read<Place>();
+    if (!target) return;
+    auto& transform = static_cast<Transform&>(*target);
+    transform.SetLocalPosition(place.position);
+    transform.SetLocalRotation(place.rotation);
+    transform.SetLocalScale(place.scale);
+  }
+};
+
+auto& GetCustomSerializers() {
+  static std::unordered_map<const ClassInfo*, std::unique_ptr<ISerializationHandler>> all;
+  return all;
+}
+
+const CustomSerializer<Transform, TransformSerializer> transformSerializer;
+
+std::vector<std::unique_ptr<ISerializationHandler>> MakeSerializers() {
+  std::vector<std::unique_ptr<ISerializationHandler>> all(ClassInfo::All().size());
+  for (const ClassInfo* type : ClassInfo::All()) {
+    auto custom = GetCustomSerializers().find(type);
+    if (custom != GetCustomSerializers().end()) {
+      all[type->first] = std::move(custom->second);
+    } else if (type->kind == ClassInfo::ComponentClass && type->saved && type->make) {
+      all[type->first] = std::make_unique<TableSerializer>(MembersOf(*type));
+    }
+  }
+  return all;
+}
+
+}
+
+const ISerializationHandler* ReflectionExtensions::GetSerializer(const ClassInfo& type) {
+  static const std::vector<std::unique_ptr<ISerializationHandler>> all = MakeSerializers();
+  return all[type.first].get();
+}
+
+void ReflectionExtensions::Add(const ClassInfo& type, std::unique_ptr<ISerializationHandler> handler) {
+  GetCustomSerializers()[&type] = std::move(handler);
+}
+
+void SerializeRecord(SerializationWriter& writer, const ClassInfo& type, const void* record) {
+  writer.StartObject();
+  WriteMembers(writer, MembersOf(type), const_cast<void*>(record));
+  writer.EndObject();
+}
+
+void DeserializeRecord(SerializationReader& reader, const ClassInfo& type, void* record) {
+  reader.IgnorePattern(Markers::startObject);
+  ReadMembers(reader, MembersOf(type), record);
+  reader.IgnorePattern(Markers::endObject);
+}
+
+}

@@ -1,0 +1,37 @@
+#include "save/writer.h"
+
+#include <bit>
+
+namespace Tillory::FastSerializer {
+
+static_assert(std::endian::native == std::endian::little, "Saves hold their numbers as this device does");
+
+std::string SerializationWriter::Take() {
+  bytes.resize(used);
+  used = 0;
+  return std::exchange(bytes, {});
+}
+
+void SerializationWriter::Grow(size_t count) { bytes.resize(std::max(used + count, 2 * bytes.size() + 256)); }
+
+void SerializationWriter::Write(char16_t letter) {
+  if (letter < 0x80) {
+    Write(static_cast<uint8_t>(letter));
+  } else if (letter < 0x800) {
+    Write(static_cast<uint8_t>(0xC0 | letter >> 6));
+    Write(static_cast<uint8_t>(0x80 | (letter & 0x3F)));
+  } else {
+    Write(static_cast<uint8_t>(0xE0 | letter >> 12));
+    Write(static_cast<uint8_t>(0x80 | (letter >> 6 & 0x3F)));
+    Write(static_cast<uint8_t>(0x80 | (letter & 0x3F)));
+  }
+}
+
+void SerializationWriter::Write(std::string_view text) {
+  size_t length = text.size();
+  for (; length >= 0x80; length >>= 7) Write(static_cast<uint8_t>(length | 0x80));
+  Write(static_cast<uint8_t>(length));
+  WriteBytes(text);
+}
+
+}
