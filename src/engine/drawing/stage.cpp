@@ -196,7 +196,12 @@ void Stage::Append(int members) {
 void Stage::SortByHierarchy(Item* begin, Item* end) {
   if (std::all_of(begin, end, [&](const Item& item) { return item.parent == begin->parent; })) {
     TransformList siblings = HierarchyPlace::Siblings(begin->parent);
-    for (Item* item = begin; item != end; ++item) HierarchyPlace::Find(item->transform, siblings, *item->sibling);
+    int32_t next = 0;  // is often the right one, when many are new
+    for (Item* item = begin; item != end; ++item) {
+      if (static_cast<size_t>(next) < siblings.size() && siblings[next] == item->transform) *item->sibling = next;
+      HierarchyPlace::Find(item->transform, siblings, *item->sibling);
+      next = *item->sibling + 1;
+    }
     SortUnlessSorted(begin, end, [](const Item& a, const Item& b) { return *a.sibling < *b.sibling; });
   } else {
     for (Item* item = begin; item != end; ++item) item->place->Update(*item->transform);
