@@ -447,7 +447,7 @@ TEST_F(DrawingTest, TexturesAreStoredAsFiles) {
   ASSERT_TRUE(other->Decode(texture->EncodeJpg(95)));
   EXPECT_EQ(other->Height(), 8);
   EXPECT_NEAR(other->Pixel(8, 7).b, 255, 8);
-  EXPECT_NEAR(other->Pixel(8, 0).r, 200, 8);
+  EXPECT_NEAR(other->Pixel(8, 0).r, 100, 8);  // over black
 
   for (std::string file : {texture->EncodePng(), texture->EncodeJpg()}) {
     for (size_t length = 0; length < file.size() - 16; length += length < 40 ? 1 : 7) {

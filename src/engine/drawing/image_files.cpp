@@ -74,9 +74,10 @@ static bool WriteJpg(jpeg_compress_struct& jpg, int width, int height, const std
   for (size_t end = pixels.size(); end > 0; end -= jpg.image_width) {
     const Color32* from = &pixels[end - jpg.image_width];
     for (size_t x = 0; x < jpg.image_width; ++x) {
-      row[x * 3] = from[x].r;
-      row[x * 3 + 1] = from[x].g;
-      row[x * 3 + 2] = from[x].b;
+      // There is black behind what is clear, or else rims would be ragged.
+      row[x * 3] = static_cast<JSAMPLE>(from[x].r * from[x].a / 255);
+      row[x * 3 + 1] = static_cast<JSAMPLE>(from[x].g * from[x].a / 255);
+      row[x * 3 + 2] = static_cast<JSAMPLE>(from[x].b * from[x].a / 255);
     }
     JSAMPROW start = row.data();
     jpeg_write_scanlines(&jpg, &start, 1);

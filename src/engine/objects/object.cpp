@@ -1,6 +1,7 @@
 #include "engine/objects/object.h"
 
 #include <cassert>
+#include <memory>
 #include <vector>
 
 #include "engine/objects/event.h"
@@ -19,8 +20,8 @@ struct Slots {
   int32_t lastId = 0;
 };
 Slots& GetSlots() {
-  static Slots table;
-  return table;
+  static auto* table = std::make_unique<Slots>().release();  // the last objects may go after it at exit
+  return *table;
 }
 }
 

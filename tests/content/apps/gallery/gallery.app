@@ -24,3 +24,4 @@ scene Main
     - Particles  particles  at 40 0
     - Interface  interface  at 200 0
     - Swings  swings  at 240 0
+    - Pictures  pictures  at 260 0
