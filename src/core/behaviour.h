@@ -46,6 +46,9 @@ class [[not_saved]] TYBehaviour : public Behaviour {
 
   // It leaves play through DestroyMe.
   Delegate OnDestroyEvent;
+  // Takes its object out of play: out of its socket and out of the hand. A toy comes back to where it began; other
+  // things wait until a spawner hands them out again.
+  void DestroyMe();
 
   bool Active() const { return object.IsActiveSelf(); }
   void SetActive(bool active) { object.SetActive(active); }

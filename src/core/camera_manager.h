@@ -101,6 +101,7 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   void MoveCamera(float x);
 
   std::vector<HeldObject> inputsWithObjects;  // in the order in which they were taken
+  HeldObject released{};                      // hears just now that its finger lets go
   std::vector<int> inputsWithoutObjects;      // only the first one slides
 
   int currentRoom = -1;  // its place in the table of rooms

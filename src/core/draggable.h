@@ -118,6 +118,7 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   void PointerDrag(Vector2 position, Vector2 delta) final;
   void IgnoreThisTap() { tapStart = longPast; }                           // the press won't end as a tap
   void IgnoreSamePositionCheck() { pointerDownPosition = {9999, 9999}; }  // the release won't glide it back
+  void IgnoreThisThrow() { mouseDelta = {}; }                             // the release won't throw it
 
   // By a socket that takes it, before and after it is put there, and lets it go.
   void PreReceivedBySocket(TYSocket& socket, const TYSocketTag* tagData);
@@ -130,6 +131,7 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   void IgnoreTo(float endY, const Ref<TYDraggableObject>& over);
   void RestoreIgnoredCollidersFromInterval();
   void ResetToInitialPosition(bool toSocket);
+  void RefitDragCollider();  // if it is to follow the pictures
   void ResetTransScaleAndRotationToDefault();
 
   // Raise an event as if a finger had done it. Nothing happens to what is gone.
@@ -219,7 +221,6 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   Routine YSliding();
   Ref<TYPlacementCollider> FindPlacementInFall();
   void PoseSprites(Vector2 scale, float degrees);
-  void RefitDragCollider();  // if it is to follow the pictures
 
   bool isMoving = false;
   double tapStart = 0;        // 0: no press is timed

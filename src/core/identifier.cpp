@@ -1,8 +1,29 @@
 #include "core/identifier.h"
 
+#include "core/pool_manager.h"
+#include "core/rewards.h"
 #include "core/utilities.h"
+#include "save/share_item.h"
 
 namespace Tillory::Core {
+
+void TYIdentifier::OnCreated() {
+  if (added || !TYPoolManager::Instance) return;
+  TYPoolManager::Instance->AddItem(*this);
+  UpdateFlagsIfRequired();
+  added = true;
+}
+
+void TYIdentifier::OnDestroyed() {
+  if (std::exchange(added, false) && TYPoolManager::Instance) TYPoolManager::Instance->RemoveItem(*this);
+}
+
+void TYIdentifier::UpdateFlagsIfRequired() {
+  if (HaveFlag(IdentifierFlags::FlagsAreSet)) return;
+  flags = IdentifierFlags::FlagsAreSet;
+  if (GetComponent<TYShareItem>()) AddFlag(IdentifierFlags::ShareItem);
+  if (GetComponent<TYGiftItem>()) AddFlag(IdentifierFlags::GiftItem);
+}
 
 Ref<SceneObject> TYIdentifier::FindFromID(int32_t id, const Ref<Transform>& transform) {
   if (transform) return FindRecurent(*transform, id);

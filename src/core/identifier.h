@@ -17,6 +17,7 @@ class TYIdentifier : public Behaviour {
 
   void AddFlag(IdentifierFlags flag) { flags = flags | flag; }
   bool HaveFlag(IdentifierFlags flag) const { return (flags | flag) == flags; }
+  void UpdateFlagsIfRequired();  // once
 
   // The first object with that ID, of the transform and all below it, or of the whole scene. Logs every object on the
   // way that has no identifier.
@@ -24,7 +25,11 @@ class TYIdentifier : public Behaviour {
   static Ref<SceneObject> FindRecurent(const Transform& transform, int32_t id);
 
  private:
+  void OnCreated();
+  void OnDestroyed();
+
   IdentifierFlags flags = IdentifierFlags::None;
+  bool added = false;  // the pool knows it
 };
 
 // A number that stands for an object with that identifier.

@@ -8,6 +8,9 @@ struct TYEHeart {
   static void GenereateHearts() {}
 };
 
+// Marks what can be won as a gift.
+class TYGiftItem : public TYBehaviour {};
+
 // Shows the gifts that hearts can buy.
 class [[not_saved]] TYGiftSystem : public SceneSingleton<TYGiftSystem> {
  public:

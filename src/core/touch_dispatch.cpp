@@ -90,12 +90,17 @@ void TYCameraManager::Hold(int pointerID, const Ref<IInput>& object, Vector2 pos
 }
 
 void TYCameraManager::LetGo(int pointerID) {
-  HeldObject* found = FindHeld(pointerID);
-  if (!found) return;
-  // It leaves the list first: what hears of the release may drop everything itself.
-  HeldObject held = *found;
-  inputsWithObjects.erase(inputsWithObjects.begin() + (found - inputsWithObjects.data()));
-  if (held.object) Guard(held.object.Target(), [&] { held.object->PointerUp(held.position); });
+  // Whoever hears of it may put another object into the finger, which lets go of that too.
+  for (int round = 0; round < 2; ++round) {
+    HeldObject* found = FindHeld(pointerID);
+    if (!found) return;
+    // It leaves the list first: what hears of the release may drop everything itself.
+    HeldObject held = *found;
+    inputsWithObjects.erase(inputsWithObjects.begin() + (found - inputsWithObjects.data()));
+    HeldObject before = std::exchange(released, held);
+    if (held.object) Guard(held.object.Target(), [&] { held.object->PointerUp(held.position); });
+    released = before;
+  }
 }
 
 Ref<IInput> TYCameraManager::GetObjectAtPosition(Vector2 position) const {
@@ -124,10 +129,13 @@ std::vector<Ref<IInput>> TYCameraManager::GetCurrentObjects() const {
 
 void TYCameraManager::SetDraggable(const Ref<IInput>& current, TYDraggableObject& toSet, Vector2 position) {
   auto held = std::ranges::find(inputsWithObjects, current, &HeldObject::object);
-  if (!current || held == inputsWithObjects.end()) return;
-  int pointerID = held->pointerID;
-  held->position = position;
-  LetGo(pointerID);
+  if (!current || (held == inputsWithObjects.end() && released.object != current)) return;
+  int pointerID = released.pointerID;
+  if (held != inputsWithObjects.end()) {
+    pointerID = held->pointerID;
+    held->position = position;
+    LetGo(pointerID);
+  }
   Hold(pointerID, toSet, position);
   toSet.SetWorldPosition(position);
   toSet.PointerDown(position);

@@ -202,6 +202,11 @@ struct TYUtilities {
 
   // ---- Small ones
 
+  // By a step of that length, or as far as it is.
+  static Vector2 MoveTowards(Vector2 from, Vector2 to, float step) {
+    float distance = Distance(from, to);
+    return distance <= step ? to : from + (to - from) * (step / distance);
+  }
   // Where the mouse or the first finger points in the world.
   static Vector2 PointerWorldPosition();
   // In milliseconds; with a text it is logged.

@@ -47,6 +47,14 @@ void TYSharing::Load() {
   isLoading = false;
 }
 
+void TYSharing::TellRestored(TYShareItem& item) {
+  auto listeners = onRestored.Snapshot();
+  if (!listeners) return;
+  for (auto& listener : *listeners) {
+    if (listener.IsAlive()) listener(item);
+  }
+}
+
 void TYSharing::DeleteAllSavesOfGames() {
   TYSaveManager& saves = *TYSaveManager::Instance;
   saves.versioning.lastReset = ++saves.commonData.lastReset;

@@ -4,6 +4,7 @@
 namespace Tillory::Core {
 
 class TYRoom;
+class TYShareItem;
 
 // The files of one save, which take their places when all are written.
 class TempFileHolder {};
@@ -21,6 +22,17 @@ class [[not_saved]] TYSharing {
   Event<TYRoom&> beforeRoomSave, afterRoomSave;
   Question<TYRoom&> shouldLoad;  // when the app comes back; at the start all rooms are loaded
 
+  // Hears of what other apps have sent home.
+  template <class T, class Method>
+  void StartListenLoadObjectFromRestore(T& target, Method method) {
+    if (!onRestored.Has({target, method})) onRestored.Add({target, method});
+  }
+  template <class T, class Method>
+  void StopListenLoadObjectFromRestore(T& target, Method method) {
+    onRestored.Remove({target, method});
+  }
+  void TellRestored(TYShareItem& item);
+
   bool BeforeSave() const { return beforeSave; }  // the listeners of onBeforeSave are running
   bool IsLoading() const { return isLoading; }
 
@@ -31,6 +43,7 @@ class [[not_saved]] TYSharing {
   void DeleteAllSavesOfGames();
 
  private:
+  HandlerList<void, TYShareItem&> onRestored;
   bool beforeSave = false;
   bool isLoading = false;
 };
