@@ -3,27 +3,13 @@
 #include <array>
 #include <random>
 
-#include "engine/drawing/camera.h"
-#include "engine/drawing/sorting_group.h"
-#include "engine/drawing/world_text.h"
-#include "engine/objects/scene.h"
-#include "save/saved_references.h"
-#include "save/serializer.h"
-#include "tests/testroom/content_props.h"
+#include "save/reader.h"
+#include "save/writer.h"
+#include "tests/hex.h"
 
 namespace Tillory::Test {
 
 using namespace FastSerializer;
-
-static std::string Hex(std::string_view bytes) {
-  std::string text;
-  char two[4];
-  for (unsigned char byte : bytes) {
-    std::snprintf(two, sizeof two, "%02X", byte);
-    text += two;
-  }
-  return text;
-}
 
 static std::string Hex(void (*write)(SerializationWriter& writer)) {
   SerializationWriter writer;
@@ -38,86 +24,31 @@ TEST(Stream, IsWrittenToTheByte) {
   static const std::string longText(128, 'x');
   static const std::vector<uint8_t> bytes{1, 2, 3, 4, 5, 6, 7, 8, 9, 10};
   const std::pair<std::string, void (*)(Writer&)> cases[] = {
-      {"4A934AF5"
-       "01"
-       "FEFFFF7F",
-       [](Writer& w) { w.SetBool(NameHash("enabled"), true); }},
-      {"01020304"
-       "FE"
-       "FEFFFF7F",
-       [](Writer& w) { w.SetByte(key, 0xFE); }},
-      {"01020304"
-       "C3A9"
-       "FEFFFF7F",
-       [](Writer& w) { w.SetChar(key, u'é'); }},
-      {"01020304"
-       "FEFF"
-       "FEFFFF7F",
-       [](Writer& w) { w.SetShort(key, -2); }},
-      {"01020304"
-       "0000C0BF"
-       "FEFFFF7F",
-       [](Writer& w) { w.SetFloat(key, -1.5f); }},
-      {"01020304"
-       "0100000000000080"
-       "FEFFFF7F",
-       [](Writer& w) { w.SetLong(key, INT64_MIN + 1); }},
-      {"01020304"
-       "01000000020000000300000000000280"
-       "FEFFFF7F",
+      {"4A934AF5 01 FEFFFF7F", [](Writer& w) { w.SetBool(NameHash("enabled"), true); }},
+      {"01020304 FE FEFFFF7F", [](Writer& w) { w.SetByte(key, 0xFE); }},
+      {"01020304 C3A9 FEFFFF7F", [](Writer& w) { w.SetChar(key, u'é'); }},
+      {"01020304 FEFF FEFFFF7F", [](Writer& w) { w.SetShort(key, -2); }},
+      {"01020304 0000C0BF FEFFFF7F", [](Writer& w) { w.SetFloat(key, -1.5f); }},
+      {"01020304 0100000000000080 FEFFFF7F", [](Writer& w) { w.SetLong(key, INT64_MIN + 1); }},
+      {"01020304 01000000020000000300000000000280 FEFFFF7F",
        [](Writer& w) {
          w.SetDecimal(key, {1, 2, 3, 0x80020000});
        }},
-      {"01020304"
-       "00"
-       "FEFFFF7F",
-       [](Writer& w) { w.SetString(key, ""); }},
-      {"01020304"
-       "03616263"
-       "FEFFFF7F",
-       [](Writer& w) { w.SetString(key, "abc"); }},
-      {"01020304"
-       "8001" +
-           Hex(longText) + "FEFFFF7F",
-       [](Writer& w) { w.SetString(key, longText); }},
-      {"01020304"
-       "00",
-       [](Writer& w) { w.SetNullArray(key); }},
-      {"01020304"
-       "01"
-       "00000000"
-       "FEFFFF7F",
-       [](Writer& w) { w.SetIntArray(key, {}); }},
-      {"01020304"
-       "01"
-       "03000000"
-       "010203"
-       "FEFFFF7F",
-       [](Writer& w) { w.SetByteArray(key, std::span(bytes).first(3)); }},
-      {"01020304"
-       "01"
-       "01000000"
-       "C3A9"
-       "FEFFFF7F",
-       [](Writer& w) { w.SetCharArray(key, std::array{u'é'}); }},
-      {"01020304"
-       "01"
-       "02000000"
-       "00"
-       "0161"
-       "FEFFFF7F",
+      {"01020304 00 FEFFFF7F", [](Writer& w) { w.SetString(key, ""); }},
+      {"01020304 03616263 FEFFFF7F", [](Writer& w) { w.SetString(key, "abc"); }},
+      {"01020304 8001" + Hex(longText) + "FEFFFF7F", [](Writer& w) { w.SetString(key, longText); }},
+      {"01020304 00", [](Writer& w) { w.SetNullArray(key); }},
+      {"01020304 01 00000000 FEFFFF7F", [](Writer& w) { w.SetIntArray(key, {}); }},
+      {"01020304 01 03000000 010203 FEFFFF7F", [](Writer& w) { w.SetByteArray(key, std::span(bytes).first(3)); }},
+      {"01020304 01 01000000 C3A9 FEFFFF7F", [](Writer& w) { w.SetCharArray(key, std::array{u'é'}); }},
+      {"01020304 01 02000000 00 0161 FEFFFF7F",
        [](Writer& w) {
          w.SetStringArray(key, std::array<std::string, 2>{"", "a"});
        }},
-      {"01020304"
-       "FEFFFF7F",
-       [](Writer& w) { w.EndValue(key); }},
-      {"01020304"
-       "01000080"
-       "02000080",
-       [](Writer& w) { w.StartObject(key), w.EndObject(); }},
+      {"01020304 FEFFFF7F", [](Writer& w) { w.EndValue(key); }},
+      {"01020304 01000080 02000080", [](Writer& w) { w.StartObject(key), w.EndObject(); }},
   };
-  for (auto& [expected, write] : cases) EXPECT_EQ(Hex(write), expected);
+  for (auto& [expected, write] : cases) EXPECT_EQ(Hex(write), WithoutSpaces(expected));
 }
 
 template <class T>
@@ -143,10 +74,8 @@ TEST(Stream, IsReadAsWrittenAndNeverBeyondItsEnd) {
   EXPECT_EQ(Taken(writer, &Reader::GetUShort), 65535);
   writer.SetDouble(1, 1e300);
   EXPECT_EQ(Taken(writer, &Reader::GetDouble), 1e300);
-  writer.SetString(1,
-                   "Über\xFF"
-                   "all");
-  EXPECT_EQ(Taken(writer, &Reader::GetString), "Über\uFFFDall") << "what is no text is replaced";
+  writer.SetString(1, "Über\xFF!");
+  EXPECT_EQ(Taken(writer, &Reader::GetString), "Über\uFFFD!") << "what is no text is replaced";
   writer.SetBoolArray(1, std::array<Flag, 2>{true, false});
   EXPECT_TRUE(Taken(writer, &Reader::GetBoolArray)->front());
   writer.SetStringArray(1, std::array<std::string, 2>{"a", "bc"});
@@ -232,181 +161,6 @@ TEST(Stream, SkipsWhatItDoesNotKnow) {
     reader.ReadFields([&](int32_t key) { return key == known && (value = reader.GetInt(), true); }, {{known}});
     ASSERT_EQ(value, i) << Hex(writer.Bytes());
   }
-}
-
-class SavedComponents : public testing::Test {
- protected:
-  SavedComponents() { Scene::SetCurrent(&scene); }
-  ~SavedComponents() override {
-    ComponentDictionary::Clear();
-    Scene::SetCurrent(before);
-  }
-
-  template <class T>
-  T& Make() {
-    return SceneObject::Create("Thing").AddComponent<T>();
-  }
-  static std::string Save(const Component& component) {
-    SerializationWriter writer;
-    ReflectionExtensions::GetSerializer(component.Class())->SerializeUnnamedObject(writer, component);
-    return writer.Take();
-  }
-  static void Restore(std::string_view saved, Component& component) {
-    auto& serializer = *ReflectionExtensions::GetSerializer(component.Class());
-    SerializationReader reader(saved);
-    serializer.DeserializeUnnamedObject(reader, nullptr);
-    EXPECT_EQ(reader.Left(), 0u);
-    reader.SetPosition(0);
-    serializer.DeserializeUnnamedObject(reader, &component);
-    EXPECT_EQ(reader.Left(), 0u);
-  }
-
- private:
-  Scene* before = &Scene::Current();
-  Scene scene{"Test"};
-};
-
-TEST_F(SavedComponents, HoldTheirMembersInOrder) {
-  auto& group = Make<SortingGroup>();
-  group.sortingOrder = 5;
-  EXPECT_EQ(Hex(Save(group)),
-            "01000080"
-            "DF1FBDEC"
-            "00000000"
-            "FEFFFF7F"
-            "C1A90D74"
-            "05000000"
-            "FEFFFF7F"
-            "4A934AF5"
-            "01"
-            "FEFFFF7F"
-            "02000080");
-  EXPECT_EQ(Hex(Save(group.transform)), "01000080" + std::string(48, '0') +
-                                            "0000803F0000803F0000803F0000803F"
-                                            "02000080");
-  EXPECT_EQ(ReflectionExtensions::GetSerializer(ClassTable<Camera>::info), nullptr) << "it isn't saved";
-
-  std::string text = Save(Make<WorldText>());
-  SerializationReader reader(text);
-  reader.IgnorePattern(Markers::startObject);
-  std::vector<int32_t> keys;
-  reader.ReadFields([&](int32_t key) { return keys.push_back(key), false; });
-  EXPECT_EQ(keys.size(), 12u) << "a text can't be switched off";
-  EXPECT_EQ(keys.back(), NameHash("color"));
-}
-
-TEST_F(SavedComponents, ComeBackWithAllTheirMembers) {
-  auto& first = Make<Cupboard>();
-  auto& other = Make<Cupboard>();
-  first.isOpen = true;
-  first.count = -7;
-  first.small = 200;
-  first.exact = 0.1;
-  first.label = "Tür";
-  first.heat = Heat::High;
-  first.flat = {1.5f, -2};
-  first.turn = Quaternion::Angle(90);
-  first.paint = {1, 0.5f, 0, 1};
-  first.trim = {1, 2, 3, 4};
-  first.layers = {5};
-  first.top = {{3, 4}, 5, other.object};
-  first.bottom = Tray{{6, 7}, 8, first.object};
-  first.slots = {{{1, 1}, 1, {}}, {{2, 2}, 2, other.object}};
-  first.numbers = {1, -2, 3};
-  first.flags = {true, false};
-  first.thing = other.object;
-  first.spot = other.transform;
-  first.next = other;
-  first.others = {other, nullptr, first};
-  first.SetDoubled(8);
-  first.SetEnabled(false);
-  std::string saved = Save(first);
-
-  auto& second = Make<Cupboard>();
-  for (Component* component : {static_cast<Component*>(&other), static_cast<Component*>(&other.transform)})
-    ComponentDictionary::AddComponentReference(component->InstanceId(), *component);
-  ComponentDictionary::AddComponentReference(first.InstanceId(), second);
-  ComponentDictionary::AddComponentReference(first.transform.InstanceId(), second.transform);
-  Restore(saved, second);
-  EXPECT_EQ(second.label, "Tür");
-  EXPECT_EQ(second.heat, Heat::High);
-  EXPECT_EQ(second.paint.g, 127 / 255.f);
-  EXPECT_EQ(second.bottom->thing, second.object) << "what pointed into the saved tree points into the new one";
-  EXPECT_EQ(second.slots[1].size, 2);
-  EXPECT_EQ(second.others, (std::vector<Ref<Cupboard>>{other, nullptr, second}));
-  EXPECT_FALSE(second.IsEnabled());
-  // Whatever else it holds is in its own record, which differs in nothing but who it refers to.
-  first.bottom->thing = second.object;
-  first.others[2] = second;
-  EXPECT_EQ(Save(second), Save(first));
-
-  // A record of nothing: all is zero, not as it was or as the class begins.
-  SerializationWriter nothing;
-  nothing.StartObject();
-  nothing.EndObject();
-  Restore(nothing.Bytes(), second);
-  EXPECT_EQ(second.top.size, 0);
-  EXPECT_EQ(second.turn.w, 0);
-  EXPECT_FALSE(second.bottom);
-  EXPECT_TRUE(second.slots.empty());
-  EXPECT_EQ(second.label, "");
-}
-
-// Members in another order, twice, with none in a list, and with what only a newer app knows.
-TEST_F(SavedComponents, ComeBackFromWhatOtherAppsWrote) {
-  SerializationWriter writer;
-  writer.StartObject();
-  writer.SetInt(NameHash("count"), 1);
-  writer.SetNullArray(NameHash("newer"));
-  writer.SetBool(NameHash("enabled"), true);
-  writer.StartObject(NameHash("newest"));
-  writer.SetInt(NameHash("count"), 2);
-  writer.EndObject();
-  writer.StartObject(NameHash("slots"));
-  writer.Write(int32_t{3});
-  writer.EndValue();
-  writer.StartObject();
-  writer.SetFloat(NameHash("size"), 9);
-  writer.EndObject();
-  writer.EndValue();
-  writer.EndObject();
-  writer.SetInt(NameHash("heat"), 3);
-  writer.SetInt(NameHash("count"), 4);
-  writer.EndObject();
-  auto& cupboard = Make<Cupboard>();
-  Restore(writer.Bytes(), cupboard);
-  EXPECT_EQ(cupboard.count, 4);
-  EXPECT_TRUE(cupboard.IsEnabled());
-  ASSERT_EQ(cupboard.slots.size(), 1u);
-  EXPECT_EQ(cupboard.slots[0].size, 9);
-  EXPECT_EQ(cupboard.heat, Heat::Off) << "there is no such heat";
-}
-
-TEST_F(SavedComponents, RefuseDamage) {
-  auto& cupboard = Make<Cupboard>();
-  cupboard.slots.resize(3);
-  cupboard.bottom.emplace();
-  cupboard.numbers = {1, 2, 3};
-  cupboard.label = "cupboard";
-  const std::string saved = Save(cupboard);
-  auto& serializer = *ReflectionExtensions::GetSerializer(cupboard.Class());
-  std::mt19937 random(3);
-  int refused = 0;
-  for (int i = 0; i < 10000; ++i) {
-    std::string damaged = saved;
-    for (int changes = random() % 3 + 1; changes > 0; --changes)
-      damaged[random() % damaged.size()] = static_cast<char>(random() % 4 ? random() : random() % 2 * 255);
-    if (random() % 4 == 0) damaged.resize(random() % damaged.size());
-    try {
-      SerializationReader reader(damaged);
-      serializer.DeserializeUnnamedObject(reader, nullptr);
-      reader.SetPosition(0);
-      serializer.DeserializeUnnamedObject(reader, &cupboard);
-    } catch (const DamagedSave&) {
-      ++refused;
-    }
-  }
-  EXPECT_GT(refused, 5000);
 }
 
 }

@@ -6,7 +6,6 @@
 
 #include "core/tags.h"
 #include "engine/content/resources.h"
-#include "engine/drawing/world_text.h"
 #include "save/saved_references.h"
 
 namespace Tillory::FastSerializer {
@@ -78,12 +77,19 @@ struct SavedMembers {
   std::vector<Member> members;
   std::vector<int32_t> keys;
 
-  explicit SavedMembers(std::span<const FieldInfo* const> fields) {
+  explicit SavedMembers(const ClassInfo& type) {
+    auto fields = type.allFields;
+    // Three classes of the engine are saved in their own way: texts can't be switched off, ...
+    if (type.name == "Tillory.WorldText") fields = fields.first(type.fields.size());
     for (const FieldInfo* field : fields) {
-      SavedForm form = field->saved ? FormOf(*field->type) : SavedForm::None;
-      if (form == SavedForm::None) continue;
-      members.push_back({field->Key(), form, field});
-      keys.push_back(field->Key());
+      Member member{field->Key(), field->saved ? FormOf(*field->type) : SavedForm::None, field};
+      // ... lines have two members with numbers for names, and an effector's layers are a plain number.
+      if (type.name == "Tillory.LineRenderer" && field->name == "positions") member.key = 23;
+      if (type.name == "Tillory.LineRenderer" && field->name == "widthMultiplier") member.key = 24;
+      if (type.name == "Tillory.AreaEffector" && field->name == "colliderMask") member.form = SavedForm::Scalar;
+      if (member.form == SavedForm::None) continue;
+      members.push_back(member);
+      keys.push_back(member.key);
     }
   }
 };
@@ -91,12 +97,7 @@ struct SavedMembers {
 const SavedMembers& MembersOf(const ClassInfo& type) {
   static std::vector<std::unique_ptr<SavedMembers>> all(ClassInfo::All().size());
   auto& members = all[type.first];
-  if (!members) {
-    auto fields = type.allFields;
-    // A text holds its own members alone: it can't be switched off.
-    if (&type == &ClassTable<WorldText>::info) fields = fields.first(type.fields.size());
-    members = std::make_unique<SavedMembers>(fields);
-  }
+  if (!members) members = std::make_unique<SavedMembers>(type);
   return *members;
 }
 
