@@ -1,3 +1,4 @@
+#include "core/camera_manager.h"
 #include "core/click_spawner.h"
 #include "core/clickable.h"
 #include "core/constant_spawner.h"
@@ -302,6 +303,34 @@ TEST_F(ConstantSpawnerTest, SocketsAreFilledToTheirLimit) {
   Wait(5);
   EXPECT_EQ(socket.Count(), 2);
   EXPECT_EQ(places[1]->ChildCount(), 1);
+}
+
+// ---- At home
+
+class BallBoxTest : public PlayedRoom {
+ protected:
+  BallBoxTest() : PlayedRoom(1600, 900, "home") {}
+};
+
+TEST_F(BallBoxTest, EachTapBringsABallUntilThereIsNone) {
+  auto& box = Get<TYClickSpawner>("BallBox");
+  auto& camera = *TYCameraManager::Instance;
+  auto& room = *TYGeneralGameManager::Instance->ReturnReferencedRoom("Bedroom");
+  camera.GoToRoom(room, TYCameraManager::PlaceInRoom(room, box.WorldPositionX()));
+  Wait(1);
+  Vector2 onBox = At(box.WorldPositionX() - camera.CameraTransform().Position().x, box.WorldPositionY() + 0.4f);
+  std::vector<Ref<TYDraggableObject>> balls;
+  for (int left : {2, 1, 0, 0}) {
+    Tap(onBox);
+    EXPECT_EQ(box.AvailItemsCount(), left);
+    if (auto ball = box.SpawnedDraggable(); balls.empty() || balls.back() != ball) balls.push_back(ball);
+    Wait(1);
+    // Out of the way, or else it is what the next tap finds.
+    balls.back()->SetWorldPositionX(box.WorldPositionX() + 2 * static_cast<float>(balls.size()));
+    Wait(30);
+  }
+  EXPECT_EQ(balls.size(), 3u);
+  for (auto& ball : balls) EXPECT_TRUE(ball->object.IsActive() && !ball->IsMoving());
 }
 
 }
