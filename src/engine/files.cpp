@@ -6,14 +6,17 @@
 #include <cerrno>
 #include <cstdio>
 #include <fstream>
-#include <iterator>
 
 namespace Tillory {
 
 std::optional<std::string> Files::Read(const std::string& path) {
   std::ifstream file(path, std::ios::binary);
   if (!file) return {};
-  return std::string{std::istreambuf_iterator<char>(file), {}};
+  std::string content;
+  char part[16384];
+  while (file.read(part, sizeof part) || file.gcount() > 0) content.append(part, static_cast<size_t>(file.gcount()));
+  if (file.bad()) return {};  // a folder, for example
+  return content;
 }
 
 static bool WriteWhole(const std::string& path, std::string_view content) {

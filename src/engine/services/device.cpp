@@ -17,6 +17,7 @@ namespace {
 struct DeviceState {
   std::string storage, package;
   std::map<std::string, std::string, std::less<>> settings;
+  std::vector<std::string> asked;
 };
 }
 
@@ -26,7 +27,7 @@ static DeviceState& GetDevice() {
 }
 
 void Device::Open(std::string storage, std::string package) {
-  GetDevice() = {std::move(storage), std::move(package), {}};
+  GetDevice() = {std::move(storage), std::move(package), {}, {}};
   std::istringstream lines(Files::Read(Storage() + "/device").value_or(""));
   for (std::string line; std::getline(lines, line);) {
     size_t space = line.find(' ');
@@ -69,8 +70,19 @@ std::string Device::SystemText() {
   return text.empty() ? "Desktop" : text;
 }
 
+std::string Device::AppVersion() {
+  std::string text = Setting("version");
+  return text.empty() ? "1.00" : text;
+}
+
+const std::vector<std::string>& Device::Asked() { return GetDevice().asked; }
+void Device::Note(std::string_view what, std::string_view which) {
+  GetDevice().asked.push_back(Text(what, " ", which));
+  LogInfo("The device was asked for: ", GetDevice().asked.back());
+}
+
 bool Device::OpenAppSettings() {
-  LogInfo("Asked for the settings page of ", PackageName());
+  Note("settings", PackageName());
   return Setting("app-settings") != "none";
 }
 

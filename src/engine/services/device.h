@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace Tillory {
 
@@ -17,6 +18,7 @@ struct Device {
   static int MemorySize();          // "memory": whole megabytes
   static int FreeSpace();           // "free": the same, where the saves lie
   static std::string SystemText();  // "system"
+  static std::string AppVersion();  // "version"
 
   // The page where the player may change what the app is allowed. False when the device has none.
   static bool OpenAppSettings();
@@ -24,6 +26,10 @@ struct Device {
   // What the file says, or was told since; empty when it says nothing.
   static std::string Setting(std::string_view name);
   static void Set(std::string_view name, std::string_view value);
+
+  // What the device was asked to do and can't, or is not to do here: "link https://example.org".
+  static const std::vector<std::string>& Asked();
+  static void Note(std::string_view what, std::string_view which);
 };
 
 }

@@ -32,6 +32,15 @@ std::unique_ptr<AudioClip> AudioClip::Load(const std::string& path) {
   return clip;
 }
 
+std::unique_ptr<AudioClip> AudioClip::Read(std::string_view file, std::string_view name) {
+  auto sound = SoundFile::Open({file.begin(), file.end()});
+  if (!sound) return nullptr;
+  auto clip = New<AudioClip>();
+  clip->name = name;
+  clip->file = std::make_shared<SoundFile>(std::move(*sound));
+  return clip;
+}
+
 void AudioClip::SetFile(std::string path, int64_t offset, int64_t size) {
   this->path = std::move(path);
   this->offset = offset;

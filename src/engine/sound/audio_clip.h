@@ -16,6 +16,8 @@ class AudioClip : public Asset {
  public:
   // A clip of a file on disk, OGG or 16-bit WAV, named after it. Nothing when it can't be read.
   static std::unique_ptr<AudioClip> Load(const std::string& path);
+  // The same of what such a file holds.
+  static std::unique_ptr<AudioClip> Read(std::string_view file, std::string_view name);
 
   // Where the sound is: a whole file, or a part of one.
   void SetFile(std::string path, int64_t offset = 0, int64_t size = -1);

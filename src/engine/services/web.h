@@ -1,0 +1,43 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/objects/object.h"
+
+namespace Tillory {
+
+class AudioClip;
+class Texture;
+
+// Fetches what an address names (http, https or file), in the background:
+//   WebRequest request(link);
+//   co_await request;
+//   if (request.HasSucceeded()) icon = request.MakeTexture();
+// It needs no main loop to come to its end. Servers are asked only when the device's setting "web" names them, such as
+// "web pictures.example.org"; "web *" names all.
+class WebRequest {
+ public:
+  explicit WebRequest(std::string_view address);
+  ~WebRequest();  // nobody wants to know any more
+  WebRequest(WebRequest&&) noexcept = default;
+
+  bool IsDone() const;
+  float Progress() const;  // 0 to 1
+
+  // When it is done.
+  bool HasSucceeded() const { return IsDone() && !IsNetworkError() && !IsHttpError(); }
+  bool IsNetworkError() const;  // nothing came back, or there is no such file
+  bool IsHttpError() const;     // the server refused it
+  const std::string& Error() const;
+  const std::string& Bytes() const;  // also what a text consists of
+  // What came as a picture or a sound; none when it is no such file. The engine keeps a texture until it is released.
+  Ref<Texture> MakeTexture(std::string_view name = {}) const;
+  std::unique_ptr<AudioClip> MakeSound(std::string_view name = {}) const;
+
+ private:
+  struct Exchange;
+  std::shared_ptr<Exchange> exchange;
+};
+
+}
