@@ -1,4 +1,4 @@
-// Taking down and building up a scene of 5,000 objects with four components each, through the tables of their classes.
+// Taking down and building up a scene of 5,000 objects with four components each, as saves do.
 // Prints the median of each step in milliseconds.
 #include <chrono>
 #include <cstdio>
@@ -8,80 +8,42 @@
 #include "engine/objects/scene.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "save/serializer.h"
 
 namespace Tillory {
+
+using namespace FastSerializer;
 
 namespace {
 
 constexpr int objectCount = 5000, rounds = 21;
 
-// Every stored member of every component, as plain copies.
-class Capture {
- public:
-  struct Entry {
-    const ClassInfo* type;
-    std::unique_ptr<std::max_align_t[]> values;
-  };
-  struct Item {
-    std::string name;
-    std::vector<Entry> components;
-  };
-  std::vector<Item> items;
+SerializationWriter Capture(const Scene& scene) {
+  SerializationWriter writer;
+  for (Transform* root : scene.Roots()) {
+    writer.Write(root->object.name);
+    writer.Write(static_cast<int32_t>(root->object.Components().size()));
+    for (auto& component : root->object.Components()) {
+      writer.Write(component->Class().TypeId());
+      ReflectionExtensions::GetSerializer(component->Class())->SerializeUnnamedObject(writer, *component);
+    }
+  }
+  return writer;
+}
 
-  explicit Capture(const Scene& scene) {
-    for (Transform* root : scene.Roots()) {
-      Item& item = items.emplace_back(root->object.name);
-      for (auto& component : root->object.Components()) {
-        Entry& entry = item.components.emplace_back(&component->Class());
-        size_t size = 0;
-        Each(entry, [&](const FieldInfo& field, void*) { size += Units(field); });
-        entry.values = std::make_unique_for_overwrite<std::max_align_t[]>(size);
-        Each(entry, [&](const FieldInfo& field, void* value) {
-          field.type->construct(value);
-          FieldAccess live(field, component.get());
-          field.type->assign(value, live.Get());
-        });
-      }
+void Rebuild(std::string_view saved) {
+  SerializationReader reader(saved);
+  while (reader.Left() > 0) {
+    SceneObject& object = SceneObject::CreateInactive(reader.Read<std::string>());
+    for (int32_t count = reader.ReadInt(); count > 0; --count) {
+      const ClassInfo& type = *ClassInfo::Find(reader.ReadInt());
+      bool isPlace = &type == &ClassTable<Transform>::info;
+      Component& component = isPlace ? object.transform : object.AddComponent(type);
+      ReflectionExtensions::GetSerializer(type)->DeserializeUnnamedObject(reader, &component);
     }
+    object.SetActive(true);
   }
-  ~Capture() {
-    for (Item& item : items) {
-      for (Entry& entry : item.components) {
-        Each(entry, [](const FieldInfo& field, void* value) { field.type->destroy(value); });
-      }
-    }
-  }
-
-  void Rebuild() {
-    for (Item& item : items) {
-      SceneObject& object = SceneObject::CreateInactive(item.name);
-      for (Entry& entry : item.components) {
-        bool isPlace = entry.type->IsA(ClassTable<Transform>::info);
-        Component& component = isPlace ? object.transform : object.AddComponent(*entry.type);
-        Each(entry, [&](const FieldInfo& field, void* value) {
-          FieldAccess live(field, &component);
-          field.type->assign(live.Get(), value);
-          live.Store();
-        });
-      }
-      object.SetActive(true);
-    }
-  }
-
- private:
-  static size_t Units(const FieldInfo& field) {
-    return (field.type->size + sizeof(std::max_align_t) - 1) / sizeof(std::max_align_t);
-  }
-  template <class F>
-  static void Each(Entry& entry, F&& use) {
-    std::max_align_t* next = entry.values.get();
-    for (const FieldInfo* field : entry.type->allFields) {
-      if (!field->type->IsStored()) continue;
-      use(*field, next);
-      if (next) next += Units(*field);
-    }
-  }
-};
+}
 
 double Milliseconds(auto&& step) {
   auto start = std::chrono::steady_clock::now();
@@ -107,13 +69,13 @@ int Measure() {
   }
   std::vector<double> capture, destroy, rebuild;
   for (int round = 0; round < rounds; ++round) {
-    std::unique_ptr<Capture> taken;
-    capture.push_back(Milliseconds([&] { taken = std::make_unique<Capture>(scene); }));
+    SerializationWriter taken;
+    capture.push_back(Milliseconds([&] { taken = Capture(scene); }));
     destroy.push_back(Milliseconds([&] {
       while (!scene.Roots().empty()) DestroyNow(&scene.Roots().back()->object);
       FreeDestroyed();
     }));
-    rebuild.push_back(Milliseconds([&] { taken->Rebuild(); }));
+    rebuild.push_back(Milliseconds([&] { Rebuild(taken.Bytes()); }));
   }
   std::printf("%d objects: capture %.2f ms, destroy %.2f ms, rebuild %.2f ms\n", objectCount, Median(capture),
               Median(destroy), Median(rebuild));

@@ -6,13 +6,14 @@ namespace Tillory::FastSerializer {
 
 static_assert(std::endian::native == std::endian::little, "Saves hold their numbers as this device does");
 
-std::string SerializationWriter::Take() {
-  bytes.resize(used);
-  used = 0;
-  return std::exchange(bytes, {});
+// A large block grows without being copied, unlike a text or a vector.
+void SerializationWriter::Grow(size_t count) {
+  space = std::max(used + count, 2 * space + 256);
+  auto* larger = static_cast<char*>(std::realloc(bytes.get(), space));
+  if (!larger) throw std::bad_alloc();
+  static_cast<void>(bytes.release());
+  bytes.reset(larger);
 }
-
-void SerializationWriter::Grow(size_t count) { bytes.resize(std::max(used + count, 2 * bytes.size() + 256)); }
 
 void SerializationWriter::Write(char16_t letter) {
   if (letter < 0x80) {

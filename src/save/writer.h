@@ -1,9 +1,12 @@
 #pragma once
+#include <cstdlib>
 #include <cstring>
+#include <memory>
 #include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <utility>
 
 #include "engine/objects/registry.h"
 #include "save/stream.h"
@@ -13,10 +16,19 @@ namespace Tillory::FastSerializer {
 // Writes a save into memory. Keys are the hashes of names: NameHash("enabled").
 class SerializationWriter : public Markers {
  public:
-  std::string_view Bytes() const { return {bytes.data(), used}; }
+  SerializationWriter() = default;
+  SerializationWriter(SerializationWriter&& other) { *this = std::move(other); }
+  SerializationWriter& operator=(SerializationWriter&& other) {
+    std::swap(bytes, other.bytes);
+    std::swap(used, other.used);
+    std::swap(space, other.space);
+    return *this;
+  }
+
+  std::string_view Bytes() const { return {bytes.get(), used}; }
   size_t Size() const { return used; }
-  // Leaves the writer empty.
-  std::string Take();
+  // A copy, for small things. Whoever wants a large save keeps the writer.
+  std::string Take() { return std::string(Bytes().substr(0, std::exchange(used, 0))); }
 
   // A keyed value.
   void SetBool(int32_t name, bool value) { Set(name, value); }
@@ -69,7 +81,7 @@ class SerializationWriter : public Markers {
   void Write(const std::string& text) { Write(std::string_view(text)); }
   void WriteBytes(std::string_view block) { std::memcpy(Add(block.size()), block.data(), block.size()); }
   // Fills in a number that was not known yet when its place was written.
-  void Replace(size_t place, int32_t value) { std::memcpy(&bytes[place], &value, sizeof value); }
+  void Replace(size_t place, int32_t value) { std::memcpy(bytes.get() + place, &value, sizeof value); }
 
  private:
   template <class T>
@@ -87,14 +99,17 @@ class SerializationWriter : public Markers {
     EndValue();
   }
   char* Add(size_t count) {
-    if (bytes.size() - used < count) Grow(count);
+    if (space - used < count) Grow(count);
     used += count;
-    return &bytes[used - count];
+    return bytes.get() + used - count;
   }
   void Grow(size_t count);
 
-  std::string bytes;  // longer than what is used
-  size_t used = 0;
+  struct Free {
+    void operator()(char* block) const { std::free(block); }
+  };
+  std::unique_ptr<char, Free> bytes;
+  size_t used = 0, space = 0;
 };
 
 }
