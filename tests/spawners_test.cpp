@@ -201,6 +201,33 @@ TEST_F(SpawnerTest, ABoxWithASocketTakesItsOwnToysBack) {
   EXPECT_FALSE(ball.HaveASocketParent()) << "it has the tag, but is none of its toys";
 }
 
+TEST_F(SpawnerTest, AfterALoadTheyFindTheirPoolsAndPlacesAgain) {
+  auto make = [](std::string_view name) -> SceneObject& {
+    SceneObject& made = SceneObject::Create(name);
+    made.AddComponent<TYIdentifier>().ID = made.InstanceId();
+    return made;
+  };
+  SceneObject &pool = make("NewPool"), &place = make("NewPlace");
+  auto& saver = box.object.AddComponent<TYClickSpawnerSaver>();
+  saver.poolTarget.SetTarget(pool);
+  saver.spawnTarget.SetTarget(place);
+  auto& tree = Make<TYConstantSpawner>(1);
+  tree.spawnTargets = {tree.transform, nullptr, nullptr};
+  auto& treeSaver = tree.object.AddComponent<TYConstantSpawnerSaver>();
+  treeSaver.poolTarget.SetTarget(pool);
+  treeSaver.spawnTargets.resize(2);
+  for (auto& target : treeSaver.spawnTargets) target.SetTarget(place);
+  tree.object.SetActive(true);
+  Wait(1);
+  tree.poolTransform = nullptr;
+  DestroyNow(&box.poolTransform->object);
+  TYSharing::Instance().onAfterLoad();
+  EXPECT_EQ(box.poolTransform, pool.transform);
+  EXPECT_EQ(box.spawnTarget, box.transform) << "what is there stays";
+  EXPECT_EQ(tree.poolTransform, pool.transform);
+  EXPECT_EQ(tree.spawnTargets, (std::vector<Ref<Transform>>{tree.transform, place.transform, nullptr}));
+}
+
 TEST_F(SpawnerTest, SpawnersWithoutAPoolSaySo) {
   static std::string errors;
   errors.clear();

@@ -15,6 +15,8 @@ class TYIdentifier : public Behaviour {
   // What content doesn't number has the number of its place there.
   int32_t ID = object.ContentId();
 
+  void OnCreated();  // makes it known; a load calls it again once it has restored the ID
+
   void AddFlag(IdentifierFlags flag) { flags = flags | flag; }
   bool HaveFlag(IdentifierFlags flag) const { return (flags | flag) == flags; }
   void UpdateFlagsIfRequired();  // once
@@ -25,7 +27,6 @@ class TYIdentifier : public Behaviour {
   static Ref<SceneObject> FindRecurent(const Transform& transform, int32_t id);
 
  private:
-  void OnCreated();
   void OnDestroyed();
 
   IdentifierFlags flags = IdentifierFlags::None;
