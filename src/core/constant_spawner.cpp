@@ -111,7 +111,7 @@ Routine TYConstantSpawner::SpawnLoop() {
 // ---- Where
 
 // One with a socket is taken when that is full, any other by whatever lies there.
-static bool IsFree(const Transform& place) {
+static bool HasRoom(const Transform& place) {
   auto socket = place.GetComponent<TYSocket>();
   if (!socket) return place.ChildCount() == 0;
   return socket->AcceptMultipleObjects() || socket->Count() < socket->maxAcceptedItems;
@@ -126,10 +126,10 @@ Ref<Transform> TYConstantSpawner::GetSpawnTarget() {
     return empty.empty() ? nullptr : empty[static_cast<size_t>(Random::Range(0, static_cast<int>(empty.size())))];
   }
   auto count = static_cast<int32_t>(spawnTargets.size());
-  if (lastSpawnIndex == count) lastSpawnIndex = 0;
+  if (lastSpawnIndex >= count) lastSpawnIndex = 0;
   for (; lastSpawnIndex < count; ++lastSpawnIndex) {
     auto& place = spawnTargets[static_cast<size_t>(lastSpawnIndex)];
-    if (place && IsFree(*place)) return place;
+    if (place && HasRoom(*place)) return place;
   }
   return nullptr;
 }

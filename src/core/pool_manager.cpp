@@ -110,9 +110,11 @@ void TYPoolManager::StartAnimation(TYDraggableObject& draggable) {
 }
 
 void TYPoolManager::HandleUpdate() {
-  auto end = std::stable_partition(objectAnimations.begin(), objectAnimations.end(), Advance);
-  std::vector<ObjectIntroAnimation> finished(end, objectAnimations.end());
-  objectAnimations.erase(end, objectAnimations.end());
+  std::vector<ObjectIntroAnimation> finished;
+  for (auto& each : objectAnimations) {
+    if (!Advance(each)) finished.push_back(std::exchange(each, {}));
+  }
+  std::erase_if(objectAnimations, [](auto& each) { return !each.draggable; });
   Complete(finished);
 }
 
