@@ -12,6 +12,7 @@
 #include "core/wait.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "engine/interface/pointers.h"
 #include "engine/physics/collider.h"
 #include "engine/services/device.h"
 #include "extensions/behaviours/runtime_resources.h"
@@ -77,7 +78,7 @@ TEST_F(SmallParts, PickersStepRound) {
     int index;
   } taps[] = {{0.9f, 0}, {0.1f, 2}, {0.5f, 2}, {0.1f, 1}, {0.9f, 2}};
   for (auto [share, index] : taps) {
-    picker.OnPointerClick(share);
+    picker.OnPointerClick({.world = {share * 100 - 50, 0}});  // it is 100 wide
     EXPECT_EQ(picker.GetCurrentIndex(), index);
   }
   for (auto [lenght, index] : {std::pair{2u, 1}, {0u, -1}, {4u, 0}}) {

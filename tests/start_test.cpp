@@ -1,8 +1,11 @@
 #include <unistd.h>
 
 #include "core/camera_manager.h"
+#include "core/translators.h"
+#include "engine/drawing/camera.h"
 #include "engine/drawing/drawn_place.h"
 #include "engine/input/touches.h"
+#include "engine/interface/control.h"
 #include "save/save_manager.h"
 #include "save/sharing.h"
 #include "services/frame.h"
@@ -77,11 +80,11 @@ TEST_F(StartTest, ThePlayerMayPlayWithoutSaving) {
     std::string asked;
     for (char press : presses) {
       ASSERT_TRUE(popup.Active());
-      asked += popup.Message() + " ";
-      std::string before = popup.Message();
-      press == 'o' ? popup.ClickOk() : popup.ClickExit();
+      asked += popup.Message->Key() + " ";
+      std::string before = popup.Message->Key();
+      Tap(*(press == 'o' ? popup.Ok : popup.Exit));
       // The phone takes its time to answer.
-      for (int i = 0; i < 200 && popup.Active() && popup.Message() == before; ++i) usleep(1000), Wait(1);
+      for (int i = 0; i < 200 && popup.Active() && popup.Message->Key() == before; ++i) usleep(1000), Wait(1);
     }
     EXPECT_EQ(asked, questions);
     WaitForMainScene();

@@ -7,8 +7,11 @@
 #include "core/game_manager.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
+#include "engine/drawing/camera.h"
 #include "engine/driving/driver.h"
 #include "engine/frame.h"
+#include "engine/input/touches.h"
+#include "engine/interface/element.h"
 #include "engine/objects/scene.h"
 #include "engine/services/device.h"
 #include "engine/sound/audio_source.h"
@@ -51,6 +54,10 @@ class StartedApp : public testing::Test {
   }
   void Wait(int frames) {
     while (frames-- > 0) RunFrame(1 / 30.0);
+  }
+  void Tap(const InterfaceElement& element) {
+    Touches::Down(0, Camera::Main()->WorldToScreen(element.Rectangle().WorldCenter())), Wait(1);
+    Touches::Up(0), Wait(1);
   }
   // How many frames it takes; at most 300.
   template <class Condition>

@@ -1,5 +1,7 @@
 #include "core/values_enumerator.h"
 
+#include "engine/interface/pointers.h"
+
 namespace Tillory {
 
 void TYValuesEnumerator::SetLenght(uint32_t value) {
@@ -14,7 +16,10 @@ int TYValuesEnumerator::SetCurrentIndex(int value) {
   return index;
 }
 
-void TYValuesEnumerator::OnPointerClick(float share) {
+void TYValuesEnumerator::OnPointerClick(const Pointer& pointer) {
+  Rect box = Rectangle().Rect();
+  if (box.width <= 0) return;
+  float share = (transform.ToLocal(Vector3(pointer.world, transform.Position().z)).x - box.x) / box.width;
   if (share > 0.85f) {
     Right();
   } else if (share < 0.15f) {

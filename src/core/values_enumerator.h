@@ -1,13 +1,15 @@
 #pragma once
-#include "engine/engine.h"
+#include "engine/interface/graphic.h"
 
 namespace Tillory {
 
+struct Pointer;
+
 // Steps through values with a tap on its left or right end; a tap on its middle chooses.
-class TYValuesEnumerator : public Behaviour {
+class TYValuesEnumerator : public InterfaceElement {
  public:
-  Ref<Component> targetObject;  // what shows the value
-  Event<int, const Ref<Component>&> indexChanged;
+  Ref<Graphic> targetObject;  // what shows the value
+  Event<int, const Ref<Graphic>&> indexChanged;
   Event<TYValuesEnumerator&> selected;
   [[property(lenght, Lenght, SetLenght)]] uint32_t Lenght() const { return lenght; }
   void SetLenght(uint32_t value);
@@ -16,8 +18,7 @@ class TYValuesEnumerator : public Behaviour {
   int SetCurrentIndex(int value);
   void Left() { SetCurrentIndex(index > 0 ? index - 1 : Last()); }
   void Right() { SetCurrentIndex(index < Last() ? index + 1 : 0); }
-  // A tap so far across it: 0 at its left edge, 1 at its right one.
-  void OnPointerClick(float share);
+  void OnPointerClick(const Pointer& pointer);
 
  private:
   void OnCreated() { lenght = std::max(lenght, 1u); }

@@ -3,6 +3,11 @@
 
 #include "engine/engine.h"
 
+namespace Tillory {
+class Button;
+class UserInterfaceTranslator;
+}
+
 // The family's own popups and screens, which lie over the game.
 namespace Tillory::Vessant {
 
@@ -25,15 +30,18 @@ class UIPopUpPermission : public UIPopup {
  public:
   using ClickHandler = Handler<void>;
 
-  void ShowPopup(bool isBlocked, std::string_view message, std::string_view okButtonText, bool showCancelButton,
-                 std::string_view exitButtonText, ClickHandler okCallback, std::optional<ClickHandler> cancelCallback,
+  Ref<UserInterfaceTranslator> Message;
+  Ref<Button> Ok, Exit;  // each with a translated text below it
+  Ref<SceneObject> warningObject;
+
+  void ShowPopup(bool isBlocked, const std::string& message, const std::string& okButtonText, bool showCancelButton,
+                 const std::string& exitButtonText, ClickHandler okCallback, std::optional<ClickHandler> cancelCallback,
                  bool showWarning);
-  void ClickOk();
-  void ClickExit();
-  const std::string& Message() const { return message; }
 
  private:
-  std::string message;
+  void HandleOk();
+  void HandleExit();
+
   std::optional<ClickHandler> ok, exit;
 };
 

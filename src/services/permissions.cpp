@@ -72,7 +72,7 @@ void PermissionHandler::StartUp() {
   }
 }
 
-void PermissionHandler::Ask(std::string_view message, std::string_view okText) {
+void PermissionHandler::Ask(const std::string& message, const std::string& okText) {
   PermissionUi->ShowPopup(false, message, okText, true, "permission_popup_btn_cancel",
                           {*this, &PermissionHandler::GrantAccess}, {{*this, &PermissionHandler::DisableSavePopUp}},
                           false);

@@ -74,7 +74,7 @@ class PermissionHandler : public Behaviour {
   void OnCreated() { Instance = *this; }
   Routine OnStarted();
   void OnAppFocus(bool focused);
-  void Ask(std::string_view message, std::string_view okText = "");
+  void Ask(const std::string& message, const std::string& okText = "");
   std::string AskedKey(Permission permission) const;
 
   bool _settingsOpened = false;
