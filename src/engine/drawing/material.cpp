@@ -14,6 +14,10 @@ MaterialValues::Entry& MaterialValues::Need(std::string_view name) {
   return *std::ranges::find(entries, name, &Entry::name);
 }
 
+void MaterialValues::Clear(std::string_view name) {
+  std::erase_if(entries, [&](auto& e) { return e.name == name; });
+}
+
 float MaterialValues::Number(std::string_view name, float otherwise) const {
   const Entry* entry = Find(name);
   return entry ? entry->value.x : otherwise;

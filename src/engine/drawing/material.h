@@ -15,6 +15,7 @@ class MaterialValues {
   void Set(std::string_view name, const Vector4& value) { Need(name).value = value; }
   void Set(std::string_view name, const Color& value) { Need(name).value = {value.r, value.g, value.b, value.a}; }
   void Set(std::string_view name, const Ref<Texture>& value) { Need(name).texture = value; }
+  void Clear(std::string_view name);
   bool Has(std::string_view name) const { return Find(name); }
   float Number(std::string_view name, float otherwise = 0) const;
   Color GetColor(std::string_view name, const Color& otherwise = {}) const;

@@ -54,9 +54,27 @@ void Texture::DrawPending() const {
   camera.targetTexture = target;
 }
 
+void Texture::Mirror(const Ref<Texture>& other) {
+  if (other == this) return;
+  DrawPending();
+  mirrored = other ? other->mirrored ? other->mirrored : other : nullptr;
+  if (mirrored == this) mirrored = nullptr;
+  pixels.clear();
+}
+
 std::vector<Color32>& Texture::NeedPixels() const {
   DrawPending();
   if (!pixels.empty()) return pixels;
+  if (mirrored) {
+    std::vector<Color32> other = mirrored->Pixels();
+    for (int y = 0; y < height; ++y) {
+      size_t row = static_cast<size_t>(y * mirrored->height / height) * static_cast<size_t>(mirrored->width);
+      for (int x = 0; x < width; ++x) {
+        pixels.push_back(other[row + static_cast<size_t>(x * mirrored->width / width)]);
+      }
+    }
+    return pixels;
+  }
   if (picture >= 0) {
     pixels = Pictures::Pixels(Pictures::At(picture), 0, 0, width, height);
   } else if (surface) {
@@ -81,7 +99,7 @@ std::vector<Color32> Texture::Pixels(int x, int y, int columns, int rows) const 
   DrawPending();
   bool isWithin = x >= 0 && y >= 0 && columns > 0 && rows > 0 && x + columns <= width && y + rows <= height;
   // What comes from a file is there again whenever it is asked for.
-  if (isWithin && picture >= 0 && pixels.empty()) {
+  if (isWithin && picture >= 0 && pixels.empty() && !mirrored) {
     return Pictures::Pixels(Pictures::At(picture), x, y, columns, rows);
   }
   auto& all = NeedPixels();
@@ -103,6 +121,7 @@ void Texture::SetPixels(int x, int y, int columns, int rows, const std::vector<C
 void Texture::Upload() {
   if (pixels.empty()) return;
   picture = -1;
+  mirrored = nullptr;
   if (!surface) return;  // it is made from the pixels when it is first drawn
   std::vector<Color32> mixed(pixels.size());
   std::transform(pixels.begin(), pixels.end(), mixed.begin(), [](Color32 pixel) { return Premultiplied(pixel); });
@@ -120,6 +139,7 @@ bool Texture::Decode(std::string_view file) {
   DecodedImage image = DecodeImage(file);
   if (image.pixels.empty()) return false;
   pending = nullptr;
+  mirrored = nullptr;
   picture = -1;
   width = image.width;
   height = image.height;
@@ -141,6 +161,7 @@ void Texture::Paint(const Vector2 (&corners)[4], const Color& color) {
 }
 
 Texture::Place Texture::Find() const {
+  if (mirrored) return mirrored->Find();
   if (picture >= 0) {
     const BakedPicture& baked = Pictures::At(picture);
     return {Pictures::Page(baked),
@@ -156,9 +177,11 @@ Texture::Place Texture::Find() const {
 }
 
 Surface& Texture::NeedTarget() {
-  if (picture >= 0) {
+  if (picture >= 0 || mirrored) {
     NeedPixels();
     picture = -1;
+    mirrored = nullptr;
+    surface = nullptr;
   }
   pending = nullptr;
   Find();

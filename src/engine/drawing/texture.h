@@ -41,6 +41,9 @@ class Texture : public Asset {
   // can't be read.
   bool Decode(std::string_view file);
 
+  // Shows what another one holds, stretched over its own size, until something is written or drawn here.
+  void Mirror(const Ref<Texture>& other);
+
   // Lays a quad of plain colour over what is there; its corners are 0 to 1 across the texture.
   void Paint(const Vector2 (&corners)[4], const Color& color);
 
@@ -65,6 +68,7 @@ class Texture : public Asset {
   mutable std::vector<Color32> pixels;  // empty while the surface knows better, or the files
   mutable std::unique_ptr<Surface> surface;
   mutable Ref<Camera> pending;
+  Ref<Texture> mirrored;
 };
 
 }

@@ -25,3 +25,4 @@ scene Main
     - Interface  interface  at 200 0
     - Swings  swings  at 240 0
     - Pictures  pictures  at 260 0
+    - Videos  videos  at 280 0
