@@ -4,6 +4,7 @@
 #include "engine/content/scenes.h"
 #include "engine/drawing/draw.h"
 #include "engine/effects/particle_system.h"
+#include "engine/effects/trail_renderer.h"
 #include "engine/input/touches.h"
 #include "engine/interface/canvas.h"
 #include "engine/objects/boundary.h"
@@ -45,6 +46,7 @@ void RunFrame(double realSeconds) {
   DestroyMarked();
   LayOutInterface();
   AdvanceParticles();
+  AdvanceTrails();
   AdvanceSound();
   DrawFrame();
   RunEndOfFrameRoutines();

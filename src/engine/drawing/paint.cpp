@@ -30,10 +30,11 @@ static void WarnOfShader(const std::string& shader) {
   if (known.insert(shader).second) LogWarning("No shader is called ", shader);
 }
 
-Paint::Paint(Painter& painter, const Renderer& renderer, const Texture* picture, const Sprite* sprite)
+Paint::Paint(Painter& painter, const Renderer& renderer, const Texture* picture, const Sprite* sprite,
+             const Material* material)
     : texture(picture), painter(painter) {
-  const Ref<Material> shared = renderer.SharedMaterial();
-  PaintValues values{shared.Get(), renderer.values.get()};
+  const Ref<Material> shared = material ? nullptr : renderer.SharedMaterial();
+  PaintValues values{material ? material : shared.Get(), renderer.values.get()};
   if (values.material || values.own) {
     if (auto* found = values.Of("_MainTex")) {
       if (auto other = found->GetTexture("_MainTex")) texture = other.Get();

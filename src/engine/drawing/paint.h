@@ -4,6 +4,7 @@
 
 namespace Tillory {
 
+class Material;
 class Renderer;
 class Sprite;
 
@@ -11,8 +12,9 @@ class Sprite;
 class Paint {
  public:
   // The picture may be none, for what has a colour only; then so is `texture`, and the surface is white. A sprite says
-  // where a liquid stands.
-  Paint(Painter& painter, const Renderer& renderer, const Texture* picture, const Sprite* sprite = nullptr);
+  // where a liquid stands. Another material takes the place of the renderer's first one.
+  Paint(Painter& painter, const Renderer& renderer, const Texture* picture, const Sprite* sprite = nullptr,
+        const Material* material = nullptr);
   ~Paint();
 
   const Texture* texture;

@@ -12,6 +12,7 @@ namespace Tillory {
 class Material;
 class MaterialValues;
 class Painter;
+class SpriteMask;
 
 enum class ShadowCastingMode { Off, On, TwoSided, ShadowsOnly };
 
@@ -63,6 +64,7 @@ class Renderer : public Component {
   int32_t layer = SortingLayers::byDefault;
   std::unique_ptr<MaterialValues> values;
   std::unique_ptr<Material> ownMaterial;
+  SpriteMask* mask = nullptr;  // the nearest one above, while it is drawn
   HierarchyPlace place;
   int seat = -1;  // among all that are enabled
   bool isVisible = false;

@@ -3,6 +3,7 @@
 #include "engine/drawing/draw.h"
 #include "engine/drawing/painter.h"
 #include "engine/drawing/screen.h"
+#include "engine/effects/sprite_mask.h"
 #include "engine/objects/boundary.h"
 
 namespace Tillory {
@@ -64,6 +65,7 @@ void Stage::UpdateSeat(Seat& seat) {
   seat.parent = renderer.transform.ParentPointer();
   seat.groupsKnown = groupsChanged;
   seat.group = FindSortingGroup(&renderer.transform);
+  renderer.mask = SpriteMask::FindAbove(renderer.transform);
 }
 
 void Stage::Update() {
@@ -103,9 +105,20 @@ void Stage::Show(Camera& camera, bool isRegular, bool isDrawn, const SceneObject
   if (!isDrawn || !Screen::OpenGraphics()) return;
   Sort();
   Painter& painter = Painter::Shared();
-  painter.Begin(camera.Target(), camera.PixelRect(), camera.WorldToView());
+  const Rect part = camera.PixelRect();
+  const Matrix2D worldToView = camera.WorldToView();
+  ++picture;
+  for (auto* renderer : sorted) {
+    if (renderer->mask) renderer->mask->Prepare(painter, part, worldToView, only, picture);
+  }
+  painter.Begin(camera.Target(), part, worldToView);
   if (camera.clear == CameraClear::Color) painter.Clear(camera.backgroundColor);
-  for (auto* renderer : sorted) Guard(renderer, [&] { renderer->Draw(painter); });
+  SpriteMask* current = nullptr;
+  for (auto* renderer : sorted) {
+    if (std::exchange(current, renderer->mask) != renderer->mask)
+      painter.SetMask(renderer->mask ? renderer->mask->cover : MaskCover());
+    Guard(renderer, [&] { renderer->Draw(painter); });
+  }
   painter.End();
 }
 
@@ -151,6 +164,7 @@ void Stage::Sort() {
     if (seat->groupsKnown != groupsChanged) {
       seat->groupsKnown = groupsChanged;
       seat->group = FindSortingGroup(&renderer.transform);
+      renderer.mask = SpriteMask::FindAbove(renderer.transform);
     }
     // Written in place: there are many of them.
     Item& item = lists[MembersOf(seat->group)].emplace_back();

@@ -61,7 +61,8 @@ class Stage {
   std::vector<Ref<Camera>> cameras;
   std::vector<Ref<Renderer>> left;  // were visible when they were switched off
   std::vector<Ref<Transform>> moved;
-  uint32_t groupsChanged = 1;
+  uint32_t groupsChanged = 1;  // masks too
+  int64_t picture = 0;         // how many were made
 
   // While a picture is made: what is in it, the items by group, the first list for those in none, and the result.
   std::vector<Seat*> seen;
