@@ -21,8 +21,7 @@ bool IgnoreOptions::ShouldIgnore(StateMachine& machine, const SceneObject& objec
 }
 
 void SocketIgnoreDraggable::OnEntered() {
-  SceneObject* holder = socket.name.empty() ? nullptr : ObjectIn(socket);
-  ignoring = holder ? holder->GetComponent<TYSocket>() : nullptr;
+  ignoring = ComponentIn<TYSocket>(socket);
   if (ignoring) ignoring->draggableIgnoreInterogations.Add(*this, &SocketIgnoreDraggable::ShouldIgnoreSocket);
   Finish();
 }
@@ -35,6 +34,21 @@ bool SocketIgnoreDraggable::ShouldIgnoreSocket(TYDraggableObject& toy, Vector2) 
   Send(onIgnoredObject);
   if (MachineVariable* last = Variable(draggable)) last->Take(toy);
   return ignore.ShouldIgnore(Machine(), toy.object);
+}
+
+void DraggableIgnoreSocket::OnEntered() {
+  ignoring = ComponentIn<TYDraggableObject>(draggable);
+  if (ignoring) ignoring->socketIgnoreInterogations.Add(*this, &DraggableIgnoreSocket::ShouldIgnoreSocket);
+}
+
+void DraggableIgnoreSocket::OnLeft() {
+  if (ignoring) ignoring->socketIgnoreInterogations.Remove(*this, &DraggableIgnoreSocket::ShouldIgnoreSocket);
+}
+
+bool DraggableIgnoreSocket::ShouldIgnoreSocket(TYSocket& asked) {
+  Send(onIgnoredObject);
+  if (MachineVariable* last = Variable(socket)) last->Take(asked);
+  return ignore.ShouldIgnore(Machine(), asked.object);
 }
 
 }

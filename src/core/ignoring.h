@@ -36,4 +36,22 @@ class SocketIgnoreDraggable : public StateAction {
   Ref<TYSocket> ignoring;
 };
 
+// As long as its state lasts, a toy doesn't notice some sockets.
+class DraggableIgnoreSocket : public StateAction {
+ public:
+  VariableName draggable;
+  VariableName socket;        // gets the socket that was asked about last
+  EventName onIgnoredObject;  // sent whenever it is asked, whatever the answer
+  IgnoreOptions ignore;
+
+ protected:
+  void OnEntered() override;
+  void OnLeft() override;
+
+ private:
+  bool ShouldIgnoreSocket(TYSocket& asked);
+
+  Ref<TYDraggableObject> ignoring;
+};
+
 }

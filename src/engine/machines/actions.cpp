@@ -105,27 +105,15 @@ void CallMethod::OnEntered() {
   if (SceneObject* target = ObjectIn(object)) target->Tell(method, given ? given->ToValue() : Value());
 }
 
-// The component that a member such as "SpriteRenderer.color" belongs to, and the member's own name.
-static std::pair<Component*, std::string_view> SplitMember(SceneObject* object, std::string_view member) {
-  size_t dot = std::min(member.find('.'), member.size());
-  const ClassInfo* type = ClassInfo::Find(member.substr(0, dot));
-  if (object && type) {
-    for (auto& component : object->Components()) {
-      if (component->Class().IsA(*type)) return {component.get(), member.substr(std::min(dot + 1, member.size()))};
-    }
-  }
-  return {};
-}
-
 void ReadSetting::OnEntered() {
-  auto [owner, name] = SplitMember(ObjectIn(object), member);
+  auto [owner, name] = FindSetting(ObjectIn(object), member);
   MachineVariable* target = Variable(to);
   if (owner && target) target->Take(ReadMember(*owner, name));
   Finish();
 }
 
 void WriteSetting::OnEntered() {
-  auto [owner, name] = SplitMember(ObjectIn(object), member);
+  auto [owner, name] = FindSetting(ObjectIn(object), member);
   const MachineVariable* source = Variable(from);
   if (owner && source) WriteMember(*owner, name, source->ToValue());
   Finish();

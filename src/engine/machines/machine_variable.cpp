@@ -93,6 +93,17 @@ static bool UseWhole(const TypeInfo& type, Use use) {
   return true;
 }
 
+std::pair<Component*, std::string_view> FindSetting(SceneObject* object, std::string_view member) {
+  size_t dot = std::min(member.find('.'), member.size());
+  const ClassInfo* type = ClassInfo::Find(member.substr(0, dot));
+  if (object && type) {
+    for (auto& component : object->Components()) {
+      if (component->Class().IsA(*type)) return {component.get(), member.substr(std::min(dot + 1, member.size()))};
+    }
+  }
+  return {};
+}
+
 Value ReadMember(Object& owner, std::string_view name) {
   const FieldInfo* field = owner.Class().FindField(name);
   if (!field || !field->type->IsStored()) return {};

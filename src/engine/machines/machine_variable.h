@@ -1,10 +1,14 @@
 #pragma once
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/objects/registry.h"
 
 namespace Tillory {
+
+class Component;
+class SceneObject;
 
 enum class VariableKind : uint8_t { Bool, Int, Float, Text, Vector2, Vector3, Color, SceneObject, Object, Array };
 
@@ -35,6 +39,9 @@ struct MachineVariable {
   bool Take(const Value& from);
 };
 
+// The component that a member such as "SpriteRenderer.color" belongs to, and the member's own name; nullptr when it
+// isn't there.
+std::pair<Component*, std::string_view> FindSetting(SceneObject* object, std::string_view member);
 // Members of a component or an asset by name. None when there is no such member, or it is no single value.
 Value ReadMember(Object& owner, std::string_view name);
 bool WriteMember(Object& owner, std::string_view name, const Value& value);

@@ -30,6 +30,12 @@ class StateAction : public Asset {
   void Send(const EventName& event) const;
   // The object that a variable holds, or whose component it holds; its own when no variable is named.
   SceneObject* ObjectIn(const VariableName& name) const;
+  // Of the object that a variable holds; none when no variable is named.
+  template <class T>
+  Ref<T> ComponentIn(const VariableName& name) const {
+    SceneObject* holder = name.name.empty() ? nullptr : ObjectIn(name);
+    return holder ? holder->GetComponent<T>() : nullptr;
+  }
 
  private:
   friend class StateMachine;
