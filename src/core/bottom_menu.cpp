@@ -27,7 +27,7 @@ void BottomMenu::SetupWalls() {
   PlaceRow(-2 * Height());
   if (!wall) return LogError("A drawer needs a picture of its wall", *this);
   // Neighbours overlap a little, so that no gap shows.
-  float step = wall->Box().width - 0.03f;
+  float step = wall->Size().x - 0.03f;
   wallsWidth = step * numberOfWalls / 2;
   for (int i = 0; i < numberOfWalls; ++i) {
     SceneObject& tile = SceneObject::Create(Text(i), &walls->transform);
@@ -69,7 +69,7 @@ bool BottomMenu::IsVisible() {
   return drawer && drawer->isVisible;
 }
 
-float BottomMenu::Height() const { return wall ? wall->Box().height : 0; }
+float BottomMenu::Height() const { return wall ? wall->Size().y : 0; }
 
 void BottomMenu::ShowAbove(bool isAbove) {
   sortingGroup->SetSortingLayerName(isAbove ? "S_DRAGGABLE" : "S_INTERACTIVE");

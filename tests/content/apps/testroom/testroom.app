@@ -18,3 +18,4 @@ scene Main
     - Play  play
     - Next  next  at 60 0
     - Nook  nook  at 103 0
+    - Drawer  drawer

@@ -1,0 +1,14 @@
+#include "tests/testroom/drawer_props.h"
+
+#include "core/bottom_menu.h"
+#include "core/draggable.h"
+
+namespace Tillory::Test {
+
+void PutAway::OnStarted() { BottomMenu::Instance()->AddObjectToMenu({}, object, false, true); }
+
+void PutAway::OnPointerDown(Sender, Vector2) {
+  if (BottomMenu::Instance()->RemoveIfInMenu({}, object)) Draggable()->IgnoreSamePositionCheck();
+}
+
+}
