@@ -26,3 +26,4 @@ scene Main
     - Swings  swings  at 240 0
     - Pictures  pictures  at 260 0
     - Videos  videos  at 280 0
+    - Device  device  at 300 0
