@@ -85,6 +85,23 @@ TEST_F(HomeTest, AllThingsStayWhereTheyStand) {
   }
 }
 
+TEST_F(HomeTest, WhatIsThrownAtTheFrontStaysInTheRoom) {
+  auto& toy = *Thing("Things/Star").GetComponent<TYDraggableObject>();
+  for (std::string_view room : {"Bedroom", "Kitchen"}) {
+    SCOPED_TRACE(room);
+    GoTo(room);
+    toy.SetWorldPosition({TYCameraManager::Instance->CameraTransform().Position().x, 0.7f});
+    Vector2 finger = Pixel(toy.WorldPosition() + Vector2{0, 0.3f});
+    Down(0, finger);
+    for (int i = 1; i <= 2; ++i) Move(0, finger + Vector2{30.f * static_cast<float>(i), 2.f * static_cast<float>(i)});
+    Up(0);
+    EXPECT_TRUE(toy.IsFalling());
+    Wait(60);
+    EXPECT_NEAR(toy.WorldPositionY(), 0.3f, 0.05f);
+    EXPECT_FALSE(toy.IsFalling());
+  }
+}
+
 TEST_F(HomeTest, DoorsLeadToAndFroAndTheBackKeyOut) {
   TapOn("Bedroom/Things/Door", {0, 2});
   EXPECT_TRUE(Thing("Bedroom/Things/Door/Open").IsActive() || (Wait(4), Thing("Bedroom/Things/Door/Open").IsActive()));
