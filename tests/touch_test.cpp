@@ -3,6 +3,7 @@
 #include "core/clickable.h"
 #include "core/draggable.h"
 #include "core/game_manager.h"
+#include "core/room.h"
 #include "engine/drawing/camera.h"
 #include "engine/physics/collider.h"
 #include "tests/played_room.h"
@@ -137,6 +138,7 @@ TEST_F(TouchTest, AToyInTheHandFallsWhenTheAppPauses) {
   EXPECT_NEAR(toy.WorldPositionY(), 7, 0.01f);
   App::Pause(true);
   EXPECT_FALSE(toy.IsMoving());
+  EXPECT_TRUE(toy.transform.IsBelow(Get<TYRoom>("Play").transform)) << "or else it isn't saved";
   EXPECT_EQ(camera.GetNumberOfInputs(), 0);
   App::Pause(false);
   camera.GoToRoom("Play", 0.5f);
@@ -193,6 +195,24 @@ TEST_F(TouchTest, AnObjectIsHandedOverOnlyToAFingerThatIsThere) {
   EXPECT_TRUE(camera.InputsWithoutObjects().empty()) << "a finger that holds something slides nothing";
   camera.DropDraggable(toy);
   EXPECT_FALSE(toy.IsMoving());
+}
+
+static Ref<TYDraggableObject> chosenGift;
+
+// As when it is chosen in a window that closes at once.
+TEST_F(TouchTest, WhatAFingerIsGivenWhileItTouchesStaysInIt) {
+  chosenGift = MakeToy({0, 5});
+  auto give = [](Vector2) { TYCameraManager::Instance->SetDraggable(0, *chosenGift); };
+  camera.onPointerDown.Add(+give);
+  Listen(wall);
+  Down(0, onWall);
+  camera.onPointerDown.Remove(+give);
+  EXPECT_TRUE(chosenGift->IsMoving());
+  Move(0, At(1, 6));
+  EXPECT_EQ(camera.GetNumberOfInputs(), 1);
+  Up(0);
+  EXPECT_FALSE(chosenGift->IsMoving());
+  EXPECT_EQ(Heard(), "") << "nothing else is pressed";
 }
 
 TEST_F(TouchTest, EventsTellWhatFreeFingersDo) {

@@ -82,6 +82,7 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
     int pointerID;
     Ref<IInput> object;
     Vector2 position;  // of the finger in the world, as last seen
+    int64_t frame;     // in which it was taken
   };
 
   void PointerMultiInput();

@@ -46,6 +46,8 @@ void TYCameraManager::HandlePointerDown(Vector2 worldPosition, int pointerID) {
   onPointerDown(worldPosition);
   auto game = TYGameManager::Instance();
   if (Touches::IsOverInterface(pointerID) || !game || !game->GameStarted()) return;
+  // Whoever heard of this touch before may have put something into the finger: a gift that was chosen.
+  if (HeldObject* held = FindHeld(pointerID); held && held->frame == Clock::Frame()) return;
   LetGo(pointerID);  // what an earlier finger of that number may have left behind
   if (auto object = GetObjectAtPosition(worldPosition)) {
     Hold(pointerID, object, worldPosition);
@@ -86,7 +88,7 @@ TYCameraManager::HeldObject* TYCameraManager::FindHeld(int pointerID) {
 
 void TYCameraManager::Hold(int pointerID, const Ref<IInput>& object, Vector2 position) {
   std::erase(inputsWithoutObjects, pointerID);
-  inputsWithObjects.push_back({pointerID, object, position});
+  inputsWithObjects.push_back({pointerID, object, position, Clock::Frame()});
 }
 
 void TYCameraManager::LetGo(int pointerID) {
