@@ -303,6 +303,12 @@ TEST_F(RoomsTest, TheCameraCalmsDownAfterAShake) {
   Wait(7);
   EXPECT_EQ(lens.size, 5);
   EXPECT_EQ(lens.transform.Position(), Vector3(0, 5, -100));
+
+  camera.HitCamera();
+  Wait(2);
+  camera.GoToRoom("Nook", 0.5f);
+  Wait(9);
+  EXPECT_EQ(lens.transform.Position(), Vector3(103, 5, -100)) << "it doesn't shake itself back";
 }
 
 TEST_F(RoomsTest, TheBackdropOfTheMenuFollowsTheTilt) {

@@ -26,9 +26,12 @@ void TYCameraBounds::Shake() {
 Routine TYCameraBounds::YShake() {
   constexpr float duration = 0.25f, magnitude = 0.3f;
   Vector3 position = transform.Position();
-  float size = GameCamera().size;
+  float size = GameCamera().size, shownX = position.x;
   Vector2 jitter;
-  for (float elapsed = 0; elapsed < duration;) {
+  for (float elapsed = 0;;) {
+    // Somebody may have led it on meanwhile, even into another room.
+    if (WorldPositionX() != shownX) position.x = WorldPositionX();
+    if (elapsed >= duration) break;
     elapsed += Clock::FrameSeconds();
     // Full strength for three quarters of the time.
     float strength = magnitude * (1 - Clamp01(4 * elapsed / duration - 3));
@@ -36,6 +39,7 @@ Routine TYCameraBounds::YShake() {
     Vector2 goal{Random::Range(-strength, strength), Random::Range(-strength, strength)};
     jitter = Lerp(jitter, goal, Clamp01(Clock::FrameSeconds() * 10));
     transform.SetPosition(position + Vector3(jitter));
+    shownX = WorldPositionX();
     co_await NextFrame();
   }
   transform.SetPosition(position);
