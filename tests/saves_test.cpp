@@ -101,6 +101,20 @@ TEST_F(SavesTest, AppsWaitForOneAnother) {
   EXPECT_EQ(status, 0);
 }
 
+TEST_F(SavesTest, HeartsThatCouldNotBeSavedAreNotForgotten) {
+  auto& saves = Begin();
+  std::string lock = family + "/LockFile.lock";
+  std::filesystem::remove(lock);
+  std::filesystem::create_directory(lock);  // nobody gets it
+  saves.commonData.SetHearts(3);
+  saves.Save();
+  EXPECT_NE(Common().find("\"_hearts\":0"), std::string::npos);
+  std::filesystem::remove(lock);
+  saves.Load();
+  EXPECT_EQ(saves.commonData.Hearts(), 3);
+  EXPECT_NE(Common().find("\"_hearts\":3"), std::string::npos);
+}
+
 TEST_F(SavesTest, ADamagedLineCostsOneRecord) {
   WriteCommon("commonData\n{\"_hearts\":7,\"lastReset\":1e99}\n");
   Files::Replace(family + "/startroom/Save.json",

@@ -79,6 +79,7 @@ void TYSaveManager::Read(const std::string& path) {
 }
 
 void TYSaveManager::Load() {
+  if (isLate) SaveCommonData();
   std::string local = LocalPath(), general = GeneralPath();
   if (std::filesystem::exists(local)) {
     Read(local);
@@ -105,6 +106,7 @@ void TYSaveManager::Save() {
 
 // Other apps may have written meanwhile: only what has changed here replaces what they say.
 void TYSaveManager::SaveCommonData() {
+  isLate = true;
   FamilyLock lock(1);
   if (!lock) return LogWarning("Another app holds the family's files: the hearts are saved later");
 
@@ -121,7 +123,9 @@ void TYSaveManager::SaveCommonData() {
   take(&CommonData::showCarInFront);
   take(&CommonData::car);
   known = theirs;
-  if (WriteSave(GeneralPath(), Text("commonData\n", WriteRecord(commonData), "\n"))) known = commonData;
+  if (!WriteSave(GeneralPath(), Text("commonData\n", WriteRecord(commonData), "\n"))) return;
+  known = commonData;
+  isLate = false;
 }
 
 // ---- When
