@@ -7,6 +7,7 @@
 #include "core/socket.h"
 #include "core/socket_filter.h"
 #include "core/sound_manager.h"
+#include "core/utilities.h"
 #include "engine/physics/collider.h"
 #include "tests/played_room.h"
 #include "tests/testroom/relay_props.h"
@@ -107,6 +108,30 @@ TEST_F(SocketTest, AFingerHangsAToyOnAHookAndTakesItOffAgain) {
   EXPECT_EQ(socket.Count(), 0);
   EXPECT_EQ(kite.LocalRotation(), 0);
   EXPECT_FALSE(kite.HaveASocketParent());
+}
+
+TEST_F(SocketTest, AToyTakesItsPlaceAgainAsItsTagSays) {
+  auto& socket = MakeSocket();
+  socket.GoToAnchorX = true;
+  socket.SetActive(true);
+  auto& kite = MakeToy("Kite");
+  kite.socketTags[0] = {.socketTag = socket.socketTag, .offset = {0.2f, -0.3f}, .rotate = 30};
+  socket.Receive(kite);
+  float y = kite.LocalPositionY();
+  auto place = [&](bool disableDragCollider) {
+    kite.SetLocalPositionX(5);
+    kite.SetLocalRotation(0);
+    TYUtilities::SocketTagTransform(socket, kite, disableDragCollider);
+  };
+  place(false);
+  EXPECT_AT(kite, 0.2f, y);
+  EXPECT_NEAR(kite.LocalRotation(), 30, 0.01f);
+  EXPECT_TRUE(kite.Physics()->DraggableCollider()->IsEnabled());
+
+  socket.GoToAnchorY = socket.CalcFromBase = true;  // its foot is half a unit below its middle
+  place(true);
+  EXPECT_AT(kite, 0.2f, 0.2f);
+  EXPECT_FALSE(kite.Physics()->DraggableCollider()->IsEnabled());
 }
 
 TEST_F(SocketTest, WhoMayEnter) {

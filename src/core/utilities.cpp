@@ -3,7 +3,12 @@
 #include <chrono>
 
 #include "core/camera_bounds.h"
+#include "core/draggable.h"
 #include "core/identifier.h"
+#include "core/logging.h"
+#include "core/physics_link.h"
+#include "core/socket.h"
+#include "core/sprites.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sorting_group.h"
 #include "engine/drawing/sprite_renderer.h"
@@ -160,6 +165,29 @@ float TYUtilities::GetDepth(const Transform& transform) {
     if (depth <= 10) deepest = std::max(deepest, depth);
   }
   return deepest;
+}
+
+// ---- Sockets
+
+void TYUtilities::SocketTagTransform(const Ref<TYSocket>& socket, const Ref<TYDraggableObject>& draggable,
+                                     bool disableDragCollider) {
+  if (!socket || !draggable) return;
+  const TYSocketTag* entry = draggable->ContainsSocketTag(socket->socketTag);
+  if (!entry) {
+    TYCDebugLogDisplayer::OwnPrinter(
+        "Something gone horribly wrong with TYUtilities.SocketTagTransform(socket, draggable) on ",
+        draggable->object.name);
+  }
+  auto grip = draggable->Physics()->DraggableCollider();
+  if (disableDragCollider && grip) grip->SetEnabled(false);
+  if (!entry) return;
+  Vector2 place = draggable->LocalPosition(), anchor = entry->offset;
+  if (socket->CalcFromBase) anchor.y += draggable->WorldPositionY() - draggable->Physics()->Bottom();
+  if (socket->GoToAnchorX) place.x = anchor.x;
+  if (socket->GoToAnchorY) place.y = anchor.y;
+  draggable->SetLocalPosition(place);
+  draggable->SetLocalRotation(entry->rotate);
+  if (auto sprites = draggable->Sprites()) sprites->SetMirror(entry->flipping);
 }
 
 // ---- Small ones

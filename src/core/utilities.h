@@ -8,7 +8,9 @@ class Renderer;
 class SortingGroup;
 class SpriteRenderer;
 namespace Core {
+class TYDraggableObject;
 class TYIdentifier;
+class TYSocket;
 }
 
 // Helpers that the whole game calls. Searches find inactive objects too.
@@ -94,6 +96,12 @@ struct TYUtilities {
     }
     return static_cast<int>(count);
   }
+
+  // ---- Sockets
+
+  // Puts a toy that a socket holds where its tag says, as it sat there when it was received.
+  static void SocketTagTransform(const Ref<Core::TYSocket>& socket, const Ref<Core::TYDraggableObject>& draggable,
+                                 bool disableDragCollider);
 
   // ---- Searches
 
