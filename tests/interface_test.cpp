@@ -18,6 +18,8 @@
 #include "engine/interface/slider.h"
 #include "engine/interface/text.h"
 #include "engine/objects/scene.h"
+#include "tests/played_room.h"
+#include "tests/testroom/gallery_guide.h"
 #include "tests/testroom/interface_props.h"
 
 namespace Tillory::Test {
@@ -474,6 +476,50 @@ TEST_F(InterfaceTest, AllInterfacesHideAtOnceAndComeBackAsTheyWere) {
   TYUserInterface::Show(hidden);
   EXPECT_TRUE(canvas->IsEnabled() && canvas->GetComponent<GraphicRaycaster>()->IsEnabled() && plain.Active());
   EXPECT_FALSE(darkCanvas.IsEnabled());
+}
+
+struct InterfaceInPlay : PlayedRoom {
+  using PlayedRoom::PlayedRoom;
+};
+
+TEST_F(InterfaceInPlay, TheTapThatClosesAWindowDoesNotReachTheToyBehind) {
+  for (bool hasWindow : {true, false}) {
+    if (hasWindow) {
+      SceneObject& sheet = SceneObject::Create("Window");
+      sheet.AddComponent<Canvas>();
+      sheet.AddComponent<GraphicRaycaster>();
+      sheet.AddComponent<Image>();
+      sheet.AddComponent<ElementDiary>().closesAtPress = true;
+    }
+    Down(0, At(0, 1.5f));
+    EXPECT_FALSE(SceneObject::Find("Window"));
+    Move(0, At(0, 3)), Wait(10);
+    EXPECT_EQ(SceneObject::Find("Ball")->transform.Position().y > 2.5f, !hasWindow);
+    Up(0), Wait(30);
+  }
+}
+
+struct InterfaceOfGallery : PlayedRoom {
+  InterfaceOfGallery() : PlayedRoom(1600, 900, "gallery") {}
+};
+
+TEST_F(InterfaceOfGallery, ContentWiresButtonsAndControls) {
+  Call(*SceneObject::FindPath("Guide")->GetComponent<GalleryGuide>(), "Show", *SceneObject::FindPath("Interface"));
+  Wait(3);
+  SceneObject& window = *SceneObject::FindPath("Interface/Window");
+  auto tap = [&](std::string_view path) {
+    auto& element = *SceneObject::FindPath(Text("Interface/", path))->GetComponent<RectTransform>();
+    Tap(Camera::Main()->WorldToScreen(element.WorldCenter()));
+  };
+  tap("Board/Open");
+  EXPECT_TRUE(window.IsActive());
+  tap("Board/Switch");  // behind the window
+  tap("Window/Board/Close");
+  EXPECT_FALSE(window.IsActive());
+  auto& control = *SceneObject::FindPath("Interface/Board/Switch")->GetComponent<Toggle>();
+  EXPECT_TRUE(control.IsOn());
+  tap("Board/Switch");
+  EXPECT_FALSE(control.IsOn() || control.mark->IsEnabled());
 }
 
 }

@@ -57,7 +57,7 @@ void Dropdown::Open() {
   cover.AddComponent<Button>().OnClicked.Add(*this, &Dropdown::Close);
 
   SceneObject& window = SceneObject::Create("View", &cover.transform);
-  window.AddComponent<Image>().color = {0.94f, 0.94f, 0.94f, 1};
+  window.AddComponent<Image>().color = {0.98f, 0.95f, 0.89f, 1};
   auto& view = window.AddComponent<ScrollView>();
   view.horizontal = false;
   RectTransform& frame = view.Rectangle();
@@ -81,7 +81,7 @@ void Dropdown::Open() {
   for (size_t i = 0; i < options.size(); ++i) {
     SceneObject& option = SceneObject::Create(options[i], &content.transform);
     auto& ground = option.AddComponent<Image>();
-    ground.color = static_cast<int32_t>(i) == value ? Color{0.8f, 0.88f, 1, 1} : Color{};
+    ground.color = static_cast<int32_t>(i) == value ? Color{0.7f, 0.86f, 0.95f, 1} : Color{0.98f, 0.95f, 0.89f, 1};
     ground.Rectangle().SetSize(size);
     option.AddComponent<Button>().OnClicked.Add(*this, &Dropdown::Choose);
     auto& text = label ? *Copy(label->object, &option.transform).GetComponent<InterfaceText>()
