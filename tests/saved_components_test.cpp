@@ -1,13 +1,16 @@
 #include <gtest/gtest.h>
 
 #include <random>
+#include <unordered_map>
 
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sorting_group.h"
+#include "engine/drawing/sprite_renderer.h"
 #include "engine/objects/scene.h"
 #include "save/saved_references.h"
 #include "save/serializer.h"
 #include "tests/hex.h"
+#include "tests/played_room.h"
 #include "tests/testroom/content_props.h"
 
 namespace Tillory::Test {
@@ -15,7 +18,7 @@ namespace Tillory::Test {
 using namespace FastSerializer;
 
 class SavedComponents : public testing::Test {
- protected:
+ public:
   SavedComponents() { Scene::SetCurrent(&scene); }
   ~SavedComponents() override {
     ComponentDictionary::Clear();
@@ -292,5 +295,62 @@ TEST_F(SavedComponents, RefuseDamage) {
   }
   EXPECT_GT(refused, 5000);
 }
+
+class SavedApp : public PlayedRoom, public testing::WithParamInterface<const char*> {
+ protected:
+  SavedApp() : PlayedRoom(1600, 900, GetParam()) {}
+};
+
+// Every component of a whole app, as it has been set up there, is the same in a new object.
+TEST_P(SavedApp, ComesBackAsItWas) {
+  std::vector<std::pair<const Component*, Component*>> twins;
+  std::unordered_map<int32_t, int32_t> ids;  // 0 for what isn't saved
+  for (auto& component : Scene::Current().FindAll<Component>(true)) ids[component->InstanceId()] = 0;
+  auto makeTwin = [&](auto& self, const SceneObject& object, SceneObject& twin) -> void {
+    for (auto& component : object.Components()) {
+      const ClassInfo& type = component->Class();
+      if (!ReflectionExtensions::GetSerializer(type)) continue;
+      auto* picture = FromObject<SpriteRenderer>(component.get()).Get();
+      if (picture && picture->sprite && Resources::NumberOf(*picture->sprite) == 0) continue;  // made by the game
+      bool isPlace = &type == &ClassTable<Transform>::info;
+      twins.push_back({component.get(), isPlace ? &twin.transform : &twin.AddComponent(type)});
+    }
+    for (Transform* child : object.transform.Children()) {
+      if (child->object.DoNotSave() == 0)
+        self(self, child->object, SceneObject::CreateInactive(child->object.name, &twin.transform));
+    }
+  };
+  std::vector<Transform*> roots;
+  for (Transform* root : Scene::Current().Roots()) roots.push_back(root);
+  for (Transform* root : roots) makeTwin(makeTwin, root->object, SceneObject::CreateInactive("Twin"));
+
+  for (auto& [component, twin] : twins) {
+    ComponentDictionary::AddComponentReference(component->InstanceId(), *twin);
+    ids[component->InstanceId()] = twin->InstanceId();
+  }
+  std::vector<std::string> saved;
+  for (auto& [component, twin] : twins) saved.push_back(SavedComponents::Save(*component));
+  for (size_t i = 0; i < twins.size(); ++i) SavedComponents::Restore(saved[i], *twins[i].second);
+  std::string differing;
+  for (size_t i = 0; i < twins.size(); ++i) {
+    auto& [component, twin] = twins[i];
+    std::string before = saved[i], after = SavedComponents::Save(*twin);
+    // What referred to a component refers to its twin.
+    for (size_t place = 0; place + 4 <= std::min(before.size(), after.size()); ++place) {
+      int32_t id, twinId;
+      std::memcpy(&id, &before[place], sizeof id);
+      std::memcpy(&twinId, &after[place], sizeof twinId);
+      auto known = ids.find(id);
+      if (known != ids.end() && known->second == twinId) std::memcpy(&before[place], &twinId, sizeof id);
+    }
+    if (before == after) continue;
+    size_t place = std::mismatch(before.begin(), before.end(), after.begin(), after.end()).first - before.begin();
+    differing += Text(component->object.Path(), " ", component->Class().ShortName(), " ", place, ": ",
+                      Hex(before.substr(place, 32)), " ", Hex(after.substr(place, 32)), "\n");
+  }
+  EXPECT_EQ(differing, "");
+  ComponentDictionary::Clear();
+}
+INSTANTIATE_TEST_SUITE_P(Apps, SavedApp, testing::Values("home", "gallery", "testroom"));
 
 }
