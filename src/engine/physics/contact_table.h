@@ -80,7 +80,7 @@ class ContactTable {
   void Forget(ContactSide& side);
 
   // One entry for each layer: those that it meets.
-  uint32_t layers[32];
+  uint32_t layers[32] = {};
   IgnoredPairs ignored;
   bool MayMeet(const ContactSide& a, const ContactSide& b) const {
     return (layers[a.layer] >> b.layer & 1) && !(a.isIgnoring && b.isIgnoring && ignored.Has(a.id, b.id));

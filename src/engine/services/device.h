@@ -6,7 +6,8 @@
 namespace Tillory {
 
 // What the phone or tablet says of itself. A computer on a desk says how it is; lines in the file "device" of the data
-// folder, such as "memory 1024", make it answer like another device.
+// folder, such as "memory 1024", make it answer like another device. Other services have settings there too: network,
+// permission, language, web, mail-..., installed, app-..., browser, store, tables, ads-...; their headers tell.
 struct Device {
   // The folder that stands for the device's storage, and the app that runs.
   static void Open(std::string storage, std::string package);
