@@ -69,7 +69,7 @@ class [[not_saved]] TYSaveManager : public ManagerSingleton<TYSaveManager> {
 
   bool started = false;
   bool isLate = false;  // what has changed for the family could not be written yet
-  CommonData known;  // as the family's file had it last
+  CommonData known;     // as the family's file had it last
 };
 
 }
