@@ -7,8 +7,10 @@
 #include "core/position_animator.h"
 #include "core/socket.h"
 #include "core/sprites.h"
+#include "engine/drawing/camera.h"
 #include "engine/frame.h"
 #include "engine/machines/state_machine.h"
+#include "save/sharing.h"
 #include "tests/baked_content.h"
 #include "tests/played_room.h"
 #include "tests/testroom/drawer_props.h"
@@ -222,6 +224,81 @@ TEST_F(DrawerTest, AToyIsTakenOut) {
   EXPECT_NEAR(chick.Physics()->Bottom(), 1, 0.05f) << "it stands on the floor";
   Open();
   EXPECT_EQ(Row(), "Marble Gem ");
+}
+
+// People live in the drawer of the house.
+class HomeDrawer : public PlayedRoom {
+ protected:
+  HomeDrawer() : PlayedRoom(1600, 900, "home") {
+    TYCameraManager::Instance->GoToRoom("Bedroom", 0.5f);
+    Wait(40);
+  }
+  static Vector2 Pixel(Vector2 place) { return TYCameraManager::Instance->GameCamera().WorldToScreen(place); }
+  static Vector2 Middle(std::string_view name) {
+    return Vector2(FindNamed(name)->transform.Position()) + Vector2{0, 0.5f};
+  }
+  void TapKnob() {
+    Tap(Pixel(Vector2(FindNamed("Bedroom/Things/Knob")->transform.Position()) + Vector2{0, 0.3f}));
+    Wait(15);
+  }
+  void Carry(Vector2 from, Vector2 to) {
+    Vector2 finger = Pixel(from), goal = Pixel(to);
+    Down(0, finger);
+    for (int i = 1; i <= 12; ++i) Move(0, Lerp(finger, goal, static_cast<float>(i) / 12));
+    Wait(10);
+  }
+  std::string Row() {
+    std::string names;
+    for (Transform* child : FindNamed("Drawer/objects")->transform.Children()) names += child->object.name + " ";
+    return names;
+  }
+};
+
+TEST_F(HomeDrawer, PeopleMoveInAndOut) {
+  EXPECT_EQ(Row(), "Friend2 Friend1 Uncle Aunt ");
+  TapKnob();
+  ASSERT_TRUE(BottomMenu::IsVisible());
+
+  // On people the finger pushes the row, and they swell a little.
+  float before = Middle("Uncle").x;
+  Vector2 finger = Pixel(Middle("Uncle") + Vector2{0, 0.5f});
+  Down(0, finger);
+  for (int i = 0; i < 5; ++i) Move(0, finger += {40, 0});
+  EXPECT_GT(Middle("Uncle").x, before + 0.2f);
+  EXPECT_GT(Get<TYDraggableObject>("Uncle").Sprites()->Scale().x, 1.01f);
+  Up(0);
+  Wait(30);
+  EXPECT_NEAR(Middle("Uncle").x, before, 0.05f);
+  EXPECT_EQ(Get<TYDraggableObject>("Uncle").Sprites()->Scale(), (Vector2{1, 1}));
+
+  // Out of the drawer into the room.
+  Carry(Middle("Friend1"), {41, 1.5f});
+  EXPECT_EQ(Row(), "Friend2 Uncle Aunt ");
+  EXPECT_TRUE(BottomMenu::IsVisible()) << "it stays open for people";
+  Up(0);
+  Wait(30);
+  EXPECT_NEAR(Middle("Friend1").x, 41, 0.1f);
+  EXPECT_GT(FindNamed("Friend1")->transform.Position().y, 0.2f);
+
+  // Out of the room into the drawer, between two others, who make room.
+  Vector2 gap = (Middle("Uncle") + Middle("Aunt")) / 2 + Vector2{0.1f, 0};
+  Carry(Middle("Bedroom/Things/Baby"), gap);
+  EXPECT_EQ(Row(), "Friend2 Uncle menuEmpty Aunt ");
+  Up(0);
+  Wait(30);
+  EXPECT_EQ(Row(), "Friend2 Uncle Baby Aunt ");
+  TapKnob();
+  EXPECT_FALSE(BottomMenu::IsVisible());
+}
+
+// The save knows only the rooms.
+TEST_F(HomeDrawer, WhoLivesInItIsSavedWithARoom) {
+  auto& sharing = TYSharing::Instance();
+  sharing.onBeforeSave();
+  EXPECT_EQ(Row(), "");
+  EXPECT_EQ(FindNamed("Aunt")->transform.Parent()->object.name, "Things");
+  sharing.onAfterLoad();
+  EXPECT_EQ(Row(), "Friend2 Friend1 Uncle Aunt ");
 }
 
 // ---- Small movers

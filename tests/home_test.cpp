@@ -1,5 +1,6 @@
 #include <set>
 
+#include "core/bottom_menu.h"
 #include "core/camera_manager.h"
 #include "core/draggable.h"
 #include "core/room.h"
@@ -77,7 +78,9 @@ class HomeTest : public PlayedRoom {
 
 TEST_F(HomeTest, AllThingsStayWhereTheyStand) {
   std::vector<std::pair<Ref<TYDraggableObject>, Vector3>> places;
-  for (auto& toy : Scene::Current().FindAll<TYDraggableObject>()) places.emplace_back(toy, toy->transform.Position());
+  for (auto& toy : Scene::Current().FindAll<TYDraggableObject>()) {
+    if (!BottomMenu::ContainsObjectSlowCheck(toy->object)) places.emplace_back(toy, toy->transform.Position());
+  }
   EXPECT_GT(places.size(), 30u);
   Wait(60);
   for (auto& [toy, place] : places) {

@@ -17,3 +17,4 @@ scene Main
         Things/Door/TYEClickObjectAnimation twins=[{target=Kitchen/Things/Door}]
     - Kitchen  kitchen  at 67 0
         Things/Door/TYEClickObjectAnimation twins=[{target=Bedroom/Things/Door}]
+    - Drawer  house/drawer

@@ -3,7 +3,7 @@
 
 namespace Tillory::Extensions {
 
-// Whether it is somebody. There is nobody yet.
-inline bool IsCharacter(const SceneObject&) { return false; }
+// Whether it is somebody.
+bool IsCharacter(const SceneObject& object);
 
 }
