@@ -95,6 +95,18 @@ TEST_F(SavedComponents, KeepTheFormThatAllAppsKnow) {
       {"SpriteRenderer",
        "sprite{4} drawMode4 size{8} adaptiveModeThreshold4 tileMode4 color{4} flipX1 flipY1 enabled1 "
        "shadowCastingMode4 receiveShadows1 sharedMaterial{4} sortingLayerID4 sortingOrder4"},
+      {"MeshFilter", "mesh{4} sharedMesh{4}"},
+      {"MeshRenderer",
+       "additionalVertexStreams{4} enabled1 shadowCastingMode4 receiveShadows1 lightmapIndex4 "
+       "realtimeLightmapIndex4 lightmapScaleOffset{16} motionVectorGenerationMode4 "
+       "realtimeLightmapScaleOffset{16} lightProbeUsage4 lightProbeProxyVolumeOverride{5} "
+       "reflectionProbeUsage4 sortingLayerName* sortingLayerID4 sortingOrder4"},
+      {"LineRenderer",
+       "widthCurve* colorGradient* sharedMaterials* key23* key244 useWorldSpace1 loop1 numCornerVertices4 "
+       "numCapVertices4 textureMode4 alignment4 enabled1 shadowCastingMode4 receiveShadows1 lightmapIndex4 "
+       "realtimeLightmapIndex4 lightmapScaleOffset{16} motionVectorGenerationMode4 "
+       "realtimeLightmapScaleOffset{16} lightProbeUsage4 lightProbeProxyVolumeOverride{5} "
+       "reflectionProbeUsage4 sortingLayerID4 sortingOrder4"},
       {"WorldText",
        "text* font{4} fontSize4 fontStyle4 offsetZ4 alignment4 anchor4 characterSize4 lineSpacing4 tabSize4 "
        "richText1 color{4}"},
