@@ -10,6 +10,7 @@
 #include "engine/physics/collider.h"
 #include "engine/sound/audio_source.h"
 #include "save/save_manager.h"
+#include "save/sharing.h"
 #include "tests/played_room.h"
 
 namespace Tillory::Test {
@@ -134,6 +135,10 @@ TEST_F(RoomsTest, HeavyPicturesLeaveWithTheCamera) {
   auto& rug = Get<SpriteRenderer>("Rug");
   auto sprite = rug.sprite;
   camera.GoToRoom("Next", 0.5f);
+  EXPECT_NE(rug.sprite, sprite);
+  TYSharing::Instance().beforeRoomSave(Get<TYRoom>("Play"));
+  EXPECT_EQ(rug.sprite, sprite) << "a save must know it";
+  TYSharing::Instance().afterRoomSave(Get<TYRoom>("Play"));
   EXPECT_NE(rug.sprite, sprite);
   camera.GoToRoom("Play", 0.5f);
   EXPECT_EQ(rug.sprite, sprite);

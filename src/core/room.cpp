@@ -4,6 +4,7 @@
 #include "core/game_manager.h"
 #include "core/runtime_resources.h"
 #include "engine/sound/audio_source.h"
+#include "save/sharing.h"
 
 namespace Tillory::Core {
 
@@ -72,6 +73,8 @@ void TYRoom::OnCreated() {
     camera->onRoomChanged.Add(*this, &TYRoom::HandleRoomChanged);
     camera->onCameraMoved.Add(*this, &TYRoom::HandleCameraMoved);
   }
+  TYSharing::Instance().beforeRoomSave.Add(*this, &TYRoom::HandleBeforeSave);
+  TYSharing::Instance().afterRoomSave.Add(*this, &TYRoom::HandleAfterSave);
 }
 
 void TYRoom::OnEnabled() { rooms.push_back(*this); }
@@ -94,10 +97,22 @@ void TYRoom::HandleRoomChanged(RoomInformations& room) {
   } else {
     sourceOne->volume = sourceTwo->volume = 0;
   }
+  ShowResources(isHere);
+}
+
+void TYRoom::ShowResources(bool shown) {
   for (auto& resource : resources) {
-    if (resource) isHere ? resource->Load() : resource->Unload();
+    if (resource) shown ? resource->Load() : resource->Unload();
   }
-  isHere ? DynamicAtlass().Load() : DynamicAtlass().Unload();
+  shown ? DynamicAtlass().Load() : DynamicAtlass().Unload();
+}
+
+// What is taken away while the camera is elsewhere must be saved as it is.
+void TYRoom::HandleBeforeSave(TYRoom& room) {
+  if (&room == this) ShowResources(true);
+}
+void TYRoom::HandleAfterSave(TYRoom& room) {
+  if (&room == this && TYGameManager::Instance()->GameStarted()) ShowResources(IsInThisRoom());
 }
 
 DynamicAtlass& TYRoom::DynamicAtlass() {
@@ -116,6 +131,8 @@ void TYRoom::OnDestroyed() {
     camera->onRoomChanged.Remove(*this, &TYRoom::HandleRoomChanged);
     camera->onCameraMoved.Remove(*this, &TYRoom::HandleCameraMoved);
   }
+  TYSharing::Instance().beforeRoomSave.Remove(*this, &TYRoom::HandleBeforeSave);
+  TYSharing::Instance().afterRoomSave.Remove(*this, &TYRoom::HandleAfterSave);
 }
 
 void TYRoom::UpdateBackgroundMusic(float percent) {

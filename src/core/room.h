@@ -61,6 +61,9 @@ class TYRoom : public TYBehaviour {
   void OnDestroyed();
   void HandleRoomChanged(RoomInformations& room);
   void HandleCameraMoved(float x);
+  void HandleBeforeSave(TYRoom& room);
+  void HandleAfterSave(TYRoom& room);
+  void ShowResources(bool shown);
 
   Ref<AudioSource> sourceOne, sourceTwo;
   bool isMuted = false;  // for players that aren't there yet
