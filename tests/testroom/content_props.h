@@ -44,7 +44,7 @@ class Cupboard : public Behaviour, public Visitor {
   Optional<Tray> bottom;
   std::vector<Tray> slots;
   std::vector<int> numbers;
-  std::vector<Flag> flags;
+  std::vector<Tillory::Flag> flags;
   Ref<SceneObject> thing;
   Ref<Transform> spot;
   Ref<Cupboard> next;

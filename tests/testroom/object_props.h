@@ -55,7 +55,7 @@ class Trunk : public Behaviour, public Sayer {
   std::vector<Ref<Transform>> places;
   std::vector<Charm> charms;
   Optional<Charm> secret;
-  std::vector<Flag> marks;
+  std::vector<Tillory::Flag> marks;
   [[not_saved]] int visits = 0;
   [[key("template")]] float templateValue = 2;
   [[property(twice, Twice, SetTwice)]] int Twice() const { return half * 2; }

@@ -1,0 +1,195 @@
+#include "save/hierarchy.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+#include <unordered_map>
+
+#include "core/identifier.h"
+#include "core/room.h"
+#include "engine/objects/scene.h"
+#include "save/saved_references.h"
+#include "tests/hex.h"
+#include "tests/played_room.h"
+#include "tests/testroom/content_props.h"
+
+namespace Tillory::Test {
+
+using namespace FastSerializer;
+
+class SavedTrees : public testing::Test {
+ public:
+  SavedTrees() { Scene::SetCurrent(&scene); }
+  ~SavedTrees() override {
+    ComponentDictionary::Clear();
+    Scene::SetCurrent(before);
+  }
+  static std::string Save(const SceneObject& root, bool travels = false) {
+    SerializationWriter writer;
+    SceneObjectWrapperSerializer::Serialize(writer, root, travels);
+    return writer.Take();
+  }
+
+ private:
+  Scene* before = &Scene::Current();
+  Scene scene{"Test"};
+};
+
+TEST_F(SavedTrees, HaveTheFormThatAllAppsKnow) {
+  SceneObject& object = SceneObject::Create("A");
+  object.tag = "Untagged";
+  std::string saved = Save(object);
+  EXPECT_EQ(saved.size(), 4u + 85 + 4);
+  EXPECT_EQ(Hex(saved.substr(0, 33)), WithoutSpaces("01000080 01 00000000 00000000 00 01 41 08 556E746167676564 "
+                                                    "00000000 01000000"));
+  object.AddComponent<TYIdentifier>().ID = 57;
+  saved = Save(object);
+  EXPECT_EQ(Hex(saved.substr(saved.size() - 16)), WithoutSpaces("01000080 39000000 02000080 02000080"));
+}
+
+TEST_F(SavedTrees, ComeBackWithAllThatTheyWere) {
+  SceneObject& room = SceneObject::Create("Room");
+  SceneObject& shelf = SceneObject::Create("Shelf", &room.transform);
+  SceneObject& ball = SceneObject::Create("Ball", &shelf.transform);
+  SceneObject& drawer = SceneObject::Create("Drawer", &room.transform);
+  SceneObject& effect = SceneObject::Create("Effect", &room.transform);
+  SceneObject& helper = SceneObject::Create("Helper", &room.transform);
+  SceneObject& outside = SceneObject::Create("Outside");
+  effect.SetDoNotSave(0x34);
+  helper.SetDoNotSave(0x10);
+  drawer.SetActive(false);
+  drawer.SetLayer(9);
+  drawer.tag = "wood";
+  ball.transform.SetLocalPosition({1, 2, 3});
+  auto& upper = shelf.AddComponent<Cupboard>();
+  auto& lower = drawer.AddComponent<Cupboard>();
+  upper.next = lower;
+  lower.next = upper;
+  upper.others = {lower, outside.AddComponent<Cupboard>()};
+  lower.thing = ball;
+  lower.spot = room.transform;
+  shelf.AddComponent<Cupboard>().SetDoNotSave(0x02);
+
+  std::string saved = Save(room), travelling = Save(room, true);
+  SceneObjectWrapperSerializer record(saved);
+  EXPECT_EQ(record.ObjectCount(), 5u);
+  EXPECT_EQ(SceneObjectWrapperSerializer(travelling).ObjectCount(), 4u) << "the helper stays";
+  SceneObject& given = SceneObject::Create("SaveHierarchy");
+  record.PasteData(&given);
+
+  EXPECT_EQ(given.name, "SaveHierarchy");
+  EXPECT_TRUE(given.IsActive());
+  ASSERT_EQ(given.transform.ChildCount(), 3);
+  SceneObject& newShelf = given.transform.Child(0).object;
+  SceneObject& newDrawer = given.transform.Child(1).object;
+  EXPECT_EQ(newShelf.Components().size(), 2u) << "what is hidden isn't saved";
+  auto newUpper = newShelf.GetComponent<Cupboard>(), newLower = newDrawer.GetComponent<Cupboard>();
+  EXPECT_EQ(newUpper->next, newLower);
+  EXPECT_EQ(newLower->next, newUpper);
+  EXPECT_EQ(newUpper->others, (std::vector<Ref<Cupboard>>{newLower, nullptr}));
+  EXPECT_EQ(newLower->thing, newShelf.transform.Child(0).object);
+  EXPECT_EQ(newLower->spot, given.transform);
+  EXPECT_EQ(newLower->thing->transform.LocalPosition(), (Vector3{1, 2, 3}));
+  EXPECT_FALSE(newDrawer.IsActiveSelf());
+  EXPECT_EQ(newDrawer.Layer(), 9);
+  EXPECT_EQ(newDrawer.tag, "wood");
+  EXPECT_EQ(given.transform.Child(2).object.DoNotSave(), 0x10);
+
+  room.SetActive(false);
+  saved = Save(room);
+  SceneObject& made = SceneObjectWrapperSerializer(saved).PasteData();
+  EXPECT_EQ(made.name, "Room");
+  EXPECT_FALSE(made.IsActiveSelf());
+}
+
+// One component that a newer app wrote must not cost the room.
+TEST_F(SavedTrees, LeaveOutWhatNobodyKnows) {
+  SceneObject& object = SceneObject::Create("Thing");
+  object.AddComponent<Cupboard>().count = 4;
+  object.AddComponent<TYIdentifier>().ID = 57;
+  std::string saved = Save(object);
+  int32_t type = ClassTable<Cupboard>::info.TypeId();
+  size_t place = saved.find(std::string_view(reinterpret_cast<char*>(&type), sizeof type));
+  ASSERT_NE(place, std::string::npos);
+  saved[place] ^= 0x55;
+  SceneObject& restored = SceneObjectWrapperSerializer(saved).PasteData();
+  EXPECT_FALSE(restored.GetComponent<Cupboard>());
+  EXPECT_EQ(restored.GetComponent<TYIdentifier>()->ID, 57);
+}
+
+TEST_F(SavedTrees, RefuseDamage) {
+  SceneObject& room = SceneObject::Create("Room");
+  for (const char* name : {"Shelf", "Table"}) {
+    SceneObject& piece = SceneObject::Create(name, &room.transform);
+    piece.AddComponent<Cupboard>().slots.resize(2);
+    SceneObject::Create("Ball", &piece.transform).AddComponent<TYIdentifier>();
+  }
+  const std::string saved = Save(room);
+  std::mt19937 random(5);
+  int refused = 0;
+  for (int i = 0; i < 10000; ++i) {
+    std::string damaged = saved;
+    for (int changes = random() % 3 + 1; changes > 0; --changes)
+      damaged[random() % damaged.size()] = static_cast<char>(random() % 4 ? random() : random() % 2 * 255);
+    if (random() % 4 == 0) damaged.resize(random() % damaged.size());
+    try {
+      DestroyNow(&SceneObjectWrapperSerializer(damaged).PasteData());
+    } catch (const DamagedSave&) {
+      ++refused;
+    }
+    ComponentDictionary::Clear();
+  }
+  EXPECT_GT(refused, 3000);
+
+  // So many objects within each other that there would be no room for them on the stack.
+  SerializationWriter deep;
+  deep.StartObject();
+  for (int i = 0; i < 100000; ++i) {
+    deep.Write(true);
+    deep.Write(0), deep.Write(0), deep.Write(false);
+    deep.Write(std::string_view()), deep.Write(std::string_view());
+    deep.Write(1), deep.Write(0);
+  }
+  EXPECT_THROW(SceneObjectWrapperSerializer{deep.Bytes()}, DamagedSave);
+}
+
+class SavedRooms : public PlayedRoom, public testing::WithParamInterface<const char*> {
+ protected:
+  SavedRooms() : PlayedRoom(1600, 900, GetParam()) {}
+};
+
+TEST_P(SavedRooms, AreSavedAgainAsTheyWere) {
+  int count = 0;
+  for (auto& room : TYRoom::rooms) {
+    if (!room->SaveHierarchy) continue;
+    SCOPED_TRACE(room->object.Path());
+    ++count;
+    SceneObject& original = *room->SaveHierarchy;
+    original.SetActive(false);  // so that nothing begins to move
+    std::string saved = SavedTrees::Save(original);
+    SceneObject& twin = SceneObject::CreateInactive(original.name, original.transform.ParentPointer());
+    SceneObjectWrapperSerializer(saved).PasteData(&twin);
+    std::string again = SavedTrees::Save(twin);
+
+    std::unordered_map<int32_t, int32_t> twins;  // 0 for what isn't saved
+    for (auto& component : Scene::Current().FindAll<Component>(true)) {
+      Component* restored = ComponentDictionary::GetComponentReference(component->InstanceId());
+      twins[component->InstanceId()] = restored ? restored->InstanceId() : 0;
+    }
+    ComponentDictionary::Clear();
+    ASSERT_EQ(saved.size(), again.size());
+    for (size_t place = 0; place + 4 <= saved.size(); ++place) {
+      int32_t id, twinId;
+      std::memcpy(&id, &saved[place], sizeof id);
+      std::memcpy(&twinId, &again[place], sizeof twinId);
+      auto known = twins.find(id);
+      if (known != twins.end() && known->second == twinId) std::memcpy(&saved[place], &twinId, sizeof id);
+    }
+    size_t place = std::mismatch(saved.begin(), saved.end(), again.begin()).first - saved.begin();
+    EXPECT_EQ(place, saved.size()) << Hex(saved.substr(place, 32)) << " " << Hex(again.substr(place, 32));
+  }
+  EXPECT_GT(count, 0);
+}
+INSTANTIATE_TEST_SUITE_P(Apps, SavedRooms, testing::Values("home"));
+
+}
