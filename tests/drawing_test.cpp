@@ -526,11 +526,26 @@ TEST(BakedPictures, ComeBackAsTheyWere) {
   EXPECT_EQ(read[1].path, picture.path);
   EXPECT_EQ(read[1].outlines, picture.outlines);
 
-  // Damaged files are no pictures, wherever they end.
+  // Damaged files are no pictures, wherever they end, or when a single byte differs.
+  auto isRefused = [&](const std::string& name) {
+    return name == "/page3" ? ReadPage(folder, 3).pixels.empty() : ReadPictures(folder).empty();
+  };
   for (std::string name : {"/page3", "/pictures"}) {
+    for (int place : {8, 50, -9, -1}) {
+      std::fstream file(folder + name, std::ios::binary | std::ios::in | std::ios::out);
+      file.seekg(place, place < 0 ? std::ios::end : std::ios::beg);
+      const auto at = file.tellg();
+      const int byte = file.get();
+      file.seekp(at);
+      file.put(static_cast<char>(byte ^ 1)).flush();
+      EXPECT_TRUE(isRefused(name)) << name << place;
+      file.seekp(at);
+      file.put(static_cast<char>(byte)).flush();
+      EXPECT_FALSE(isRefused(name));
+    }
     for (auto size = std::filesystem::file_size(folder + name) - 5; size > 4; size /= 2) {
       std::filesystem::resize_file(folder + name, size);
-      EXPECT_TRUE(name == "/page3" ? ReadPage(folder, 3).pixels.empty() : ReadPictures(folder).empty()) << name << size;
+      EXPECT_TRUE(isRefused(name)) << name << size;
     }
   }
   std::filesystem::remove_all(folder);

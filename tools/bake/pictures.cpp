@@ -17,7 +17,7 @@ namespace Tillory {
 namespace {
 
 // Raise it when pictures come out differently, so that none is taken from an earlier bake.
-constexpr int pictureBaking = 1;
+constexpr int pictureBaking = 2;
 
 // Between a picture and its neighbours on a page, on each side.
 constexpr int clearEdge = 2;

@@ -18,6 +18,8 @@ static uint64_t MixBytes(uint64_t hash, std::string_view bytes) {
   return hash ^ hash >> 29;
 }
 
+uint64_t MarkOf(std::string_view bytes) { return MixBytes(bakedMagic, bytes); }
+
 static uint64_t MixType(uint64_t hash, const TypeInfo& type) {
   hash = MixBytes(hash, {reinterpret_cast<const char*>(&type.kind), 1});
   if (type.element) hash = MixType(hash, *type.element);
@@ -42,7 +44,7 @@ std::string PackBaked(std::string_view content) {
   ByteWriter writer;
   writer.Put(bakedMagic);
   writer.Put(RegistryMark());
-  writer.Put(MixBytes(bakedMagic, content));
+  writer.Put(MarkOf(content));
   writer.bytes += content;
   return std::move(writer.bytes);
 }
@@ -59,7 +61,7 @@ std::string ReadBaked(const std::string& path) {
   stream.read(reinterpret_cast<char*>(head), sizeof head);
   std::string content(static_cast<size_t>(size), '\0');
   stream.read(content.data(), size);
-  if (!stream || head[0] != bakedMagic || head[2] != MixBytes(bakedMagic, content)) {
+  if (!stream || head[0] != bakedMagic || head[2] != MarkOf(content)) {
     LogError("Damaged: ", path);
     return {};
   }

@@ -88,6 +88,8 @@ struct BakedObject {
 
 // Changes with any class or member.
 uint64_t RegistryMark();
+// Changes with any byte.
+uint64_t MarkOf(std::string_view bytes);
 
 std::string PackBaked(std::string_view content);
 // The content of such a file; nothing, and one error in the log, when it is missing or can't be used.

@@ -5,6 +5,7 @@
 #include <memory>
 #include <stdexcept>
 
+#include "engine/content/baked.h"
 #include "engine/log.h"
 
 namespace Tillory {
@@ -113,7 +114,10 @@ struct CloseFile {
 };
 using PictureFile = std::unique_ptr<std::FILE, CloseFile>;
 
-void WritePictureFile(const std::string& path, const std::string& bytes) {
+// A mark at the end tells a file that is whole.
+void WritePictureFile(const std::string& path, std::string bytes) {
+  const uint64_t mark = MarkOf(bytes);
+  bytes.append(reinterpret_cast<const char*>(&mark), sizeof mark);
   PictureFile file(std::fopen(path.c_str(), "wb"));
   if (!file || std::fwrite(bytes.data(), 1, bytes.size(), file.get()) != bytes.size() || std::fflush(file.get()) != 0)
     throw std::runtime_error("cannot write " + path);
@@ -128,7 +132,11 @@ std::string ReadPictureFile(const std::string& path) {
   if (size <= 0) return bytes;
   bytes.resize(size);
   bytes.resize(std::fread(bytes.data(), 1, size, file.get()));
-  return bytes;
+  uint64_t mark = 0;
+  if (bytes.size() < sizeof mark) return {};
+  std::memcpy(&mark, &bytes[bytes.size() - sizeof mark], sizeof mark);
+  bytes.resize(bytes.size() - sizeof mark);
+  return mark == MarkOf(bytes) ? bytes : "";
 }
 
 // Flat paint packs well and unpacks at the speed of memory as runs: of new pixels, of one colour, or of the row below.
@@ -199,7 +207,7 @@ void WritePictures(const std::string& folder, const std::vector<BakedPicture>& p
   writer(pictureMark);
   writer(static_cast<uint32_t>(pictures.size()));
   for (auto& picture : pictures) VisitPicture(writer, picture);
-  WritePictureFile(PicturePath(folder), writer.bytes);
+  WritePictureFile(PicturePath(folder), std::move(writer.bytes));
 }
 
 void WritePage(const std::string& folder, int page, const BakedPage& pixels) {
@@ -208,7 +216,7 @@ void WritePage(const std::string& folder, int page, const BakedPage& pixels) {
   writer(pixels.width);
   writer(pixels.height);
   PackPixels(pixels, writer);
-  WritePictureFile(PagePath(folder, page), writer.bytes);
+  WritePictureFile(PagePath(folder, page), std::move(writer.bytes));
 }
 
 std::vector<BakedPicture> ReadPictures(const std::string& folder) {
