@@ -169,7 +169,10 @@ TEST_F(Videos, ComeFromFilesToo) {
     EXPECT_TRUE(Shows(Seen(), 1));
   }
   std::string film = FilmFile(1);
-  for (size_t length = 0; length < film.size(); length += 97) EXPECT_FALSE(open(film.substr(0, length))) << length;
+  for (size_t length = 0; length < film.size(); length += length < 12 ? 4 : 97) {
+    EXPECT_FALSE(open(film.substr(0, length))) << length;
+    EXPECT_FALSE(ear.error.empty()) << length;
+  }
   for (const char* mark : {"MJPG", "vids", "AVI ", "RIFF"}) {
     std::string other = film;
     other.replace(other.find(mark), 4, "none");

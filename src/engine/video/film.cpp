@@ -23,7 +23,7 @@ class FilmedFilm : public Film {
   Ref<Texture> Picture(int index) override {
     auto [start, size] = pictures[static_cast<size_t>(index)];
     // An empty one stands for the one before.
-    if (size > 0) texture->Decode(std::string_view(file).substr(start, size));
+    if (size > 0 && std::exchange(decoded, index) != index) texture->Decode(std::string_view(file).substr(start, size));
     return texture;
   }
   bool ReadAll();
@@ -48,6 +48,7 @@ class FilmedFilm : public Film {
   std::string soundFormat, samples;
   std::unique_ptr<AudioClip> ownSound;
   Ref<Texture> texture = Texture::Create(1, 1);
+  int decoded = 0;  // the picture that it has
 };
 
 // Chunks have a name of four letters and a size; lists hold further ones.
@@ -90,7 +91,8 @@ bool FilmedFilm::ReadChunk(std::string_view name, Part part) {
 }
 
 bool FilmedFilm::ReadAll() {
-  if (!file.starts_with("RIFF") || file.compare(8, 4, "AVI ") != 0 || Number(4) > file.size() - 8) return false;
+  if (file.size() < 12 || !file.starts_with("RIFF") || file.compare(8, 4, "AVI ") != 0 || Number(4) > file.size() - 8)
+    return false;
   if (!ReadChunks(12, Number(4) + 8, 0) || pictures.empty()) return false;
   if (!(picturesPerSecond >= 0.1f && picturesPerSecond <= 240)) return false;
   for (Part part : pictures) {
