@@ -123,7 +123,7 @@ TEST(Touches, ThePointerIsTheMouseOrTheFirstFinger) {
 TEST(Touches, TheInterfaceIsAskedInTheFrameOfTheTouch) {
   StartAfresh();
   EXPECT_FALSE(Touches::IsOverInterface(0));
-  Touches::SetInterfaceTest([](int, Vector2 position) { return position.x > 100; });
+  Touches::SetInterfaceTest([](int finger, Vector2 position) { return finger == 0 && position.x > 100; });
   Touches::Down(Touches::mouse, {150, 0});
   Touches::BeginFrame();
   EXPECT_TRUE(Touches::IsOverInterface(0));

@@ -47,7 +47,9 @@ const Touch* Touches::Find(int fingerId) {
 bool Touches::IsOverInterface(int fingerId) {
   const Touch* touch = Find(fingerId);
   if (!inputState.interfaceTest || (!touch && fingerId != mouse)) return false;
-  return inputState.interfaceTest(fingerId, touch ? touch->position : inputState.pointer);
+  // While it is down, the mouse is the first touch.
+  if (!touch && !inputState.touches.empty()) touch = &inputState.touches.front();
+  return inputState.interfaceTest(touch ? touch->fingerId : fingerId, touch ? touch->position : inputState.pointer);
 }
 
 static bool IsFingerDown(int64_t finger) { return std::ranges::find(inputState.down, finger) != inputState.down.end(); }

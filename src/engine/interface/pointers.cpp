@@ -178,7 +178,7 @@ static bool FollowPress(InterfacePress& press, const Touch& touch, const Interfa
 
 void HandleInterfacePointers() {
   interfaceHits.clear();
-  if (Canvas::All().empty() && interfacePresses.empty()) return;
+  if (Touches::All().empty()) return;
   // All are found before the first handler changes anything.
   std::vector<Touch> touches(Touches::All().begin(), Touches::All().end());
   std::vector<InterfaceHit> hits;
