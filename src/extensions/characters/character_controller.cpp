@@ -15,8 +15,17 @@ bool IsCharacter(const SceneObject& object) { return static_cast<bool>(object.Ge
 
 void TYECharacterController::OnCreated() {
   TYInteractive::OnCreated();
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYECharacterController::PullOutFromMenu);
-  TYSharing::Instance().onAfterLoad.Add(*this, &TYECharacterController::ReturnToMenu);
+  TYSharing& sharing = TYSharing::Instance();
+  sharing.onBeforeSave.Add(*this, &TYECharacterController::PullOutFromMenu);
+  sharing.onAfterSave.Add(*this, &TYECharacterController::ReturnToMenu);
+  sharing.onAfterLoad.Add(*this, &TYECharacterController::ReturnToMenu);  // that save may have failed
+}
+
+void TYECharacterController::OnDestroyed() {
+  TYSharing& sharing = TYSharing::Instance();
+  sharing.onBeforeSave.Remove(*this, &TYECharacterController::PullOutFromMenu);
+  sharing.onAfterSave.Remove(*this, &TYECharacterController::ReturnToMenu);
+  sharing.onAfterLoad.Remove(*this, &TYECharacterController::ReturnToMenu);
 }
 
 bool TYECharacterController::IsInMenu() const { return BottomMenu::ContainsObjectSlowCheck(object); }
@@ -84,9 +93,8 @@ void TYECharacterController::ForceAddToMenu(bool toClosest, bool snap) {
 
 void TYECharacterController::PullOutFromMenu() {
   auto drawer = BottomMenu::Instance();
-  if (!drawer || !drawer->RemoveIfInMenu({}, object)) return;
   auto room = std::ranges::find_if(TYRoom::rooms, [](auto& each) { return each && each->SaveHierarchy; });
-  if (room == TYRoom::rooms.end()) return;
+  if (!drawer || room == TYRoom::rooms.end() || !drawer->RemoveIfInMenu({}, object)) return;
   transform.SetParent(&(*room)->SaveHierarchy->transform);
   transform.SetLocalPosition({farAway, farAway, 0});
 }
