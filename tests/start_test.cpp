@@ -156,6 +156,7 @@ TEST_F(StartTest, AResetBeginsAnewAndIsHeardOnce) {
   TYCameraManager::Instance->GoToRoom("Attic", 0.5f);
   TYCameraManager::Instance->GoToRoom("Hall", 0.5f);
   EXPECT_EQ(TYSaveManager::Instance->roomInformations.lastRoom, "Attic");
+  TYCameraManager::Instance->GoToRoom("Attic", 0.5f);
   Ref<TYGameManager> before = Game();
   TYGameManager::Reset();
   EXPECT_EQ(std::exchange(sounds, ""), "start-anew ");

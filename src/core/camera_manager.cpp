@@ -18,6 +18,11 @@ static float ScreenAspect() { return static_cast<float>(Screen::Width()) / stati
 // A centred strip of the screen, as high as it.
 static Rect MakeStrip(float width) { return {(1 - width) / 2, 0, width, 1}; }
 
+void TYCameraManager::HandleAwake() {
+  ManagerSingleton::HandleAwake();
+  currentRoom = -1;  // after a reset nobody has been anywhere yet
+}
+
 void TYCameraManager::HandleStart() {
   auto& beforeSave = TYSharing::Instance().onBeforeSave;
   beforeSave.Remove(*this, &TYCameraManager::DropAllObjects);  // an earlier scene's

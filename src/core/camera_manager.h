@@ -74,6 +74,7 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   void DropDraggable(TYDraggableObject& object);
   void DropAllObjects();
 
+  void HandleAwake() override;
   void HandleStart() override;
   void HandleUpdate() override;
 
