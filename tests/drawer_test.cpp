@@ -2,14 +2,17 @@
 #include "core/camera_manager.h"
 #include "core/custom_script.h"
 #include "core/draggable.h"
+#include "core/game_manager.h"
 #include "core/identifier.h"
 #include "core/physics_link.h"
 #include "core/position_animator.h"
 #include "core/socket.h"
+#include "core/sound_manager.h"
 #include "core/sprites.h"
 #include "engine/drawing/camera.h"
 #include "engine/frame.h"
 #include "engine/machines/state_machine.h"
+#include "engine/services/device.h"
 #include "save/sharing.h"
 #include "tests/baked_content.h"
 #include "tests/played_room.h"
@@ -427,6 +430,36 @@ text third
   DestroyNow(lamp);
   second.SetActive(true);
   second.GetComponent<StateMachine>()->Send("Ask");
+}
+
+TEST_F(CoreMachineTest, AMachineGetsAPlayerOfItsOwn) {
+  Play(R"(
+AudioClip bell
+TYAudioController player
+- Idle
+    to Getting on Get
+- Getting  next Idle
+    AudioControllerAllocation clip=bell lockController=true is3D=true playOnCreate=true controller=player
+)");
+  auto clip = New<AudioClip>();
+  auto sounds = New<TYSoundManager>();
+  machine->Send("Get");
+  EXPECT_NE(logged.find("Missing Audio Clip!"), logged.npos);
+  machine->SetObject("bell", *clip);
+  machine->Send("Get");
+  EXPECT_NE(logged.find("TYSoundManager not initialised!"), logged.npos);
+  EXPECT_FALSE(machine->GetObject("player"));
+
+  Device::Set("memory", "1000");  // such a device saves nothing
+  sounds->HandleAwake();
+  SceneObject::Create("Game").AddComponent<TYGameManager>();
+  machine->Send("Get");
+  Device::Set("memory", "");
+  auto player = machine->GetObject<TYAudioController>("player");
+  ASSERT_TRUE(player);
+  EXPECT_TRUE(player->Source()->playOnAwake);
+  EXPECT_EQ(player->transform.ParentPointer(), &lamp->transform);
+  EXPECT_NE(sounds->Get(*clip), player);
 }
 
 TEST_F(CoreMachineTest, ValuesAreShuffledAndCounted) {

@@ -1,5 +1,7 @@
 #include "core/machine_actions.h"
 
+#include "core/sound_manager.h"
+
 namespace Tillory::Core {
 
 // ---- Events
@@ -74,6 +76,23 @@ void FsmVarTransferCaller::CallEvent(const std::string& eventName) {
   for (auto& machine : std::vector(fsms)) {
     if (machine) machine->Send(eventName);
   }
+}
+
+// ---- Sound
+
+void AudioControllerAllocation::OnEntered() {
+  Finish();
+  MachineVariable* result = Variable(controller);
+  if (!result) return;
+  const MachineVariable* sound = Variable(clip);
+  auto found = sound ? sound->value.object.As<AudioClip>() : nullptr;
+  if (!found) return LogWarning(Machine(), ": Missing Audio Clip!");
+  if (!TYSoundManager::Instance) return LogWarning(Machine(), ": TYSoundManager not initialised!");
+  SceneObject* target = ObjectIn(sceneObject);
+  if (!target) return;
+  auto player = TYSoundManager::Instance->AllocForCustomUse(found, lockController, is3D, target->transform);
+  player->Source()->playOnAwake = playOnCreate;
+  result->value.object = player;
 }
 
 // ---- What it remembers

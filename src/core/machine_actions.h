@@ -64,6 +64,20 @@ class FsmVarTransferCaller : public Behaviour {
   void OnDestroyed() { std::erase(instances, *this); }
 };
 
+// Gets a player for a sound, which other steps then start and stop.
+class AudioControllerAllocation : public StateAction {
+ public:
+  VariableName clip;
+  VariableName sceneObject;     // where it is heard from; none: the machine's own
+  bool lockController = false;  // nobody else is given it
+  bool is3D = false;
+  bool playOnCreate = false;
+  VariableName controller;  // holds the player from then on
+
+ protected:
+  void OnEntered() override;
+};
+
 class GetAllChildren : public StateAction {
  public:
   VariableName object;         // none: the machine's own
