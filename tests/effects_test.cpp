@@ -387,8 +387,8 @@ TEST_F(Effects, LightsBrightenWhatIsBehindThem) {
   light.color = {1, 0.5f, 0};
   light.range = 1.5f;
   DrawFrame();
-  ExpectAt({1.4f, 0}, {0.4f, 0.3f, 0.2f}, 3);
-  ExpectAt({}, {0.8f, 0.5f, 0.2f}, 4);
+  ExpectAt({1.4f, 0}, {0.38f, 0.28f, 0.18f}, 3);
+  ExpectAt({}, {0.69f, 0.42f, 0.146f}, 5);
   ExpectAt({2, 0}, {0.2f, 0.2f, 0.2f});
   light.SetEnabled(false);
   DrawFrame();

@@ -1,5 +1,3 @@
-#include <numeric>
-
 #include "engine/drawing/camera.h"
 #include "engine/drawing/draw.h"
 #include "engine/drawing/screen.h"
@@ -7,6 +5,8 @@
 #include "engine/effects/particle_renderer.h"
 #include "engine/effects/particle_system.h"
 #include "tests/baked_content.h"
+#include "tests/played_room.h"
+#include "tests/testroom/gallery_guide.h"
 
 namespace Tillory::Test {
 
@@ -358,6 +358,47 @@ TEST_F(WrittenParticles, FaultsAreFound) {
             "a.prefab:1: a curve has numbers only\n"
             "b.prefab:1: the time 0.5 comes too late\n"
             "c.prefab:1: \"fast\" should be a number\n");
+}
+
+// The effects that all apps share, each on its own thing.
+class ParticlesOfGallery : public PlayedRoom {
+ protected:
+  ParticlesOfGallery() : PlayedRoom(1600, 900, "gallery") {
+    Get<GalleryGuide>("Guide").Show(*FindNamed("Particles"));
+    Wait(2);
+  }
+};
+
+TEST_F(ParticlesOfGallery, EachTapShowsThemOnceMore) {
+  struct Case {
+    const char* thing;
+    bool isStream;  // goes on until the next tap
+  } cases[] = {{"Drum", false},          {"Basin", false},
+               {"Logs", true},           {"Toybox", false},
+               {"Car", false},           {"Tree", false},
+               {"Plank1/Cup", true},     {"Plank1/Cake", false},
+               {"Plank2/Duck", true},    {"Plank2/Xylophone", false},
+               {"Plank3/Toaster", true}, {"Plank3/Teddy", false}};
+  for (auto& each : cases) {
+    SCOPED_TRACE(each.thing);
+    auto& thing = *FindNamed(Text("Particles/", each.thing));
+    auto effect = thing.GetComponentBelow<ParticleSystem>();
+    ASSERT_TRUE(effect);
+    EXPECT_EQ(effect->ParticleCount(), 0);
+    Vector2 finger{800 + 90 * (thing.transform.Position().x - 40), 90 * (thing.transform.Position().y + 0.3f)};
+    Tap(finger);
+    Wait(15);
+    EXPECT_GT(effect->ParticleCount(), 0);
+    Tap(finger);
+    Wait(5);
+    if (each.isStream)
+      EXPECT_FALSE(effect->IsPlaying());
+    else
+      EXPECT_LT(effect->Particles().back().age, 0.25f) << "quick fingers get more of it";
+    Wait(150);
+    EXPECT_EQ(effect->ParticleCount(), 0);
+    EXPECT_FALSE(effect->IsPlaying());
+  }
 }
 
 TEST_F(Particles, AreDrawnInTheirColours) {

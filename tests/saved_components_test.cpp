@@ -6,6 +6,7 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sorting_group.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "engine/machines/state_machine.h"
 #include "engine/objects/scene.h"
 #include "save/saved_references.h"
 #include "save/serializer.h"
@@ -130,6 +131,13 @@ TEST_F(SavedComponents, KeepTheFormThatAllAppsKnow) {
        "motionVectorGenerationMode4 realtimeLightmapScaleOffset{16} lightProbeUsage4 "
        "lightProbeProxyVolumeOverride{5} reflectionProbeUsage4 sortingLayerName* sortingLayerID4 "
        "sortingOrder4"},
+      {"ParticleMain",
+       "duration4 loop1 prewarm1 startDelay* startDelayMultiplier4 startLifetime* startLifetimeMultiplier4 startSpeed* "
+       "startSpeedMultiplier4 startSize3D1 startSize* startSizeMultiplier4 startSizeX* startSizeXMultiplier4 "
+       "startSizeY* startSizeYMultiplier4 startSizeZ* startSizeZMultiplier4 startRotation3D1 startRotation* "
+       "startRotationMultiplier4 startRotationX* startRotationXMultiplier4 startRotationY* startRotationYMultiplier4 "
+       "startRotationZ* startRotationZMultiplier4 randomizeRotationDirection4 startColor* gravityModifier* "
+       "gravityModifierMultiplier4 simulationSpace4 simulationSpeed4 scalingMode4 playOnAwake1 maxParticles4"},
       {"MinMaxCurve", "mode4 curveMultiplier4 curveMax* curveMin* constantMax4 constantMin4 constant4 curve*"},
       {"MinMaxGradient", "mode4 gradientMax* gradientMin* colorMax{4} colorMin{4} color{4} gradient*"},
       {"AnimationCurve", "keys* preWrapMode4 postWrapMode4"},
@@ -315,6 +323,8 @@ class SavedApp : public PlayedRoom, public testing::WithParamInterface<const cha
 
 // Every component of a whole app, as it has been set up there, is the same in a new object.
 TEST_P(SavedApp, ComesBackAsItWas) {
+  // They enter their states again when all of a save is there.
+  for (auto& machine : Scene::Current().FindAll<StateMachine>()) machine->SetEnabled(false);
   std::vector<std::pair<const Component*, Component*>> twins;
   std::unordered_map<int32_t, int32_t> ids;  // 0 for what isn't saved
   for (auto& component : Scene::Current().FindAll<Component>(true)) ids[component->InstanceId()] = 0;

@@ -30,11 +30,10 @@ static void WarnOfShader(const std::string& shader) {
   if (known.insert(shader).second) LogWarning("No shader is called ", shader);
 }
 
-Paint::Paint(Painter& painter, const Renderer& renderer, const Texture* picture, const Sprite* sprite,
-             const Material* material)
+Paint::Paint(Painter& painter, const Renderer& renderer, const Material* material, const Texture* picture,
+             const Sprite* sprite)
     : texture(picture), painter(painter) {
-  const Ref<Material> shared = material ? nullptr : renderer.SharedMaterial();
-  PaintValues values{material ? material : shared.Get(), renderer.values.get()};
+  const PaintValues values{material, renderer.values.get()};
   if (values.material || values.own) {
     if (auto* found = values.Of("_MainTex")) {
       if (auto other = found->GetTexture("_MainTex")) texture = other.Get();
@@ -77,10 +76,6 @@ Paint::Paint(Painter& painter, const Renderer& renderer, const Texture* picture,
   }
   isPlain = look.shader == Look::Plain;
   if (!isPlain) painter.SetLook(look);
-}
-
-Paint::~Paint() {
-  if (!isPlain) painter.SetLook({});
 }
 
 Color32 Paint::Mix(const Color& color) const {

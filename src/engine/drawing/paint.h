@@ -11,11 +11,13 @@ class Sprite;
 // What the material of a renderer makes of its picture and its colour, while it draws.
 class Paint {
  public:
-  // The picture may be none, for what has a colour only; then so is `texture`, and the surface is white. A sprite says
-  // where a liquid stands. Another material takes the place of the renderer's first one.
-  Paint(Painter& painter, const Renderer& renderer, const Texture* picture, const Sprite* sprite = nullptr,
-        const Material* material = nullptr);
-  ~Paint();
+  // Without a material it is drawn as it is. The picture may be none, for what has a colour only; then so is `texture`,
+  // and the surface is white. A sprite says where a liquid stands.
+  Paint(Painter& painter, const Renderer& renderer, const Material* material, const Texture* picture,
+        const Sprite* sprite = nullptr);
+  ~Paint() {
+    if (!isPlain) painter.SetLook({});
+  }
 
   const Texture* texture;
   Texture::Place place;  // without a surface there is nothing to see

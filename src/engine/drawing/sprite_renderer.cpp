@@ -90,7 +90,7 @@ void SpriteRenderer::Draw(Painter& painter) const {
   const Sprite* shown = sprite.Get();
   const Texture* texture = shown ? shown->texture.Get() : nullptr;
   if (!texture || color.a <= 0) return;
-  Paint paint(painter, *this, texture, shown);
+  Paint paint(painter, *this, sharedMaterial.Get(), texture, shown);
   if (!paint.place.surface) return;
   if (drawMode != SpriteDrawMode::Simple) return DrawStretched(painter, *shown, paint);
 

@@ -14,9 +14,9 @@ void Light::Draw(Painter& painter) const {
   Vector2 center = transform.Position(), half = Bounds().size / 2;
   const float pixel = 1 / std::max(painter.PixelsPerUnit(), 1e-3f);
   for (float share : {1.f, 0.72f, 0.45f}) {
-    // Without alpha a colour is added to what is there.
+    // With half of its alpha a colour is added to what is dark, and still seen on what is bright.
     Color32 light = Premultiplied(color.WithAlpha(Clamp01(color.a * intensity * 0.2f)));
-    light.a = 0;
+    light.a /= 2;
     constexpr int corners = 48;
     auto disc = painter.Add(white, 2 * corners + 1, 9 * corners);
     disc.vertices[0] = {center, 0, 0, light};

@@ -40,12 +40,18 @@ Bounds LineRenderer::Bounds() const {
   return Tillory::Bounds::MinMax(box.Min() - reach, box.Max() + reach);
 }
 
+std::vector<Vector2> LineRenderer::FindWay() const {
+  std::vector<Vector2> way;
+  for (auto& position : positions) way.push_back(Place(position));
+  return way;
+}
+
 void LineRenderer::Draw(Painter& painter) const {
-  if (positions.size() < 2) return;
-  Paint paint(painter, *this, nullptr);
+  const std::vector<Vector2> way = FindWay();
+  if (way.size() < 2) return;
+  Paint paint(painter, *this, sharedMaterials.empty() ? nullptr : sharedMaterials[0].Get(), nullptr);
   std::vector<float> lengths{0};  // up to each point
-  for (size_t i = 1; i < positions.size(); ++i)
-    lengths.push_back(lengths.back() + Distance(Vector2(Place(positions[i])), Vector2(Place(positions[i - 1]))));
+  for (size_t i = 1; i < way.size(); ++i) lengths.push_back(lengths.back() + Distance(way[i], way[i - 1]));
   const float whole = std::max(lengths.back(), 1e-6f);
   // How long its texture is when it is as wide as the line.
   float tile = std::max(std::abs(WidthAt(0)), 1e-3f);
@@ -55,13 +61,13 @@ void LineRenderer::Draw(Painter& painter) const {
   ribbon.isClosed = loop;
   ribbon.corners = Clamp(numCornerVertices, 0, 30);
   ribbon.caps = Clamp(numCapVertices, 0, 30);
-  for (size_t i = 0; i < positions.size(); ++i) {
-    auto segment = static_cast<float>(i), segments = static_cast<float>(positions.size() - 1);
+  for (size_t i = 0; i < way.size(); ++i) {
+    auto segment = static_cast<float>(i), segments = static_cast<float>(way.size() - 1);
     float share = lengths[i] / whole, along = share;
     if (textureMode == LineTextureMode::Tile) along = lengths[i] / tile;
     if (textureMode == LineTextureMode::DistributePerSegment) along = segment / segments;
     if (textureMode == LineTextureMode::RepeatPerSegment) along = segment;
-    ribbon.points.push_back({Place(positions[i]), std::abs(WidthAt(share)), paint.Mix(ColorAt(share)), along});
+    ribbon.points.push_back({way[i], std::abs(WidthAt(share)), paint.Mix(ColorAt(share)), along});
   }
   ribbon.Draw(painter, paint);
 }

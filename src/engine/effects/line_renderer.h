@@ -63,6 +63,8 @@ class LineRenderer : public Renderer {
   void Draw(Painter& painter) const override;
   bool TakeChange() override { return true; }
   Ref<Material>* MaterialPlace() override;
+  // In the world, from its beginning to its end.
+  virtual std::vector<Vector2> FindWay() const;
 
  private:
   float WidthAt(float share) const { return widthMultiplier * (widthCurve ? widthCurve->At(share) : 1); }

@@ -42,7 +42,7 @@ void MeshRenderer::Draw(Painter& painter) const {
     size_t end = part < mesh->parts.size() ? begin + static_cast<size_t>(std::max(mesh->parts[part], 0)) : SIZE_MAX;
     end = std::min(end, mesh->triangles.size());
     const Material* material = part < sharedMaterials.size() ? sharedMaterials[part].Get() : nullptr;
-    Paint paint(painter, *this, nullptr, nullptr, material);
+    Paint paint(painter, *this, material, nullptr);
     const Surface* surface = paint.place.surface;
     for (; surface && begin < end; begin += std::min(mostIndices, end - begin)) {
       auto count = static_cast<int>(std::min(mostIndices, end - begin));

@@ -62,7 +62,7 @@ void ParticleRenderer::Draw(Painter& painter) const {
   auto system = GetComponent<ParticleSystem>();
   if (!system || system->particles.empty() || renderMode == ParticleRenderMode::None) return;
   const Sprite* first = sprites.empty() ? nullptr : sprites[0].Get();
-  Paint paint(painter, *this, first ? first->texture.Get() : nullptr);
+  Paint paint(painter, *this, sharedMaterial.Get(), first ? first->texture.Get() : nullptr);
   std::vector<ParticlePicture> pictures;
   bool isOther = !first || paint.texture != first->texture.Get();  // the material has a picture of its own
   if (isOther) {

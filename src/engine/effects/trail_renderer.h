@@ -11,6 +11,9 @@ class [[not_recorded]] TrailRenderer : public LineRenderer {
 
   void Clear();
 
+ protected:
+  std::vector<Vector2> FindWay() const override;
+
  private:
   friend void AdvanceTrails();
   void OnEnabled() override;

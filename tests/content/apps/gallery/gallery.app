@@ -22,6 +22,9 @@ scene Main
     - Animators  animators
     - Machines  machines  at 20 0
     - Particles  particles  at 40 0
+    - Lines  lines  at 60 0
+    - Materials  materials  at 80 0
+    - Masks  masks  at 100 0
     - Interface  interface  at 200 0
     - Swings  swings  at 240 0
     - Pictures  pictures  at 260 0
