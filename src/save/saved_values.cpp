@@ -113,6 +113,22 @@ uint8_t ColorByte(float channel) {
 
 }
 
+int32_t IdOfReference(const ClassInfo& type, const Reference& reference) {
+  if (!reference) return 0;
+  if (type.kind == ClassInfo::ComponentClass) return IdOfComponent(type, reference);
+  if (type.kind != ClassInfo::SceneObjectClass)
+    return static_cast<int32_t>(AssetReferences::GetHash(*reference.Target()));
+  auto& object = static_cast<const SceneObject&>(*reference.Target());
+  return IsAsset(object) ? Resources::NumberOf(object) : object.transform.InstanceId();
+}
+
+Object* ObjectOfId(const ClassInfo& type, int32_t id) {
+  if (type.kind == ClassInfo::ComponentClass) return ComponentOfId(type, id);
+  Component* transform =
+      type.kind == ClassInfo::SceneObjectClass ? ComponentDictionary::GetComponentReference(id) : nullptr;
+  return transform ? &transform->object : AssetReferences::GetReference(static_cast<uint32_t>(id), type);
+}
+
 void WriteValue(SerializationWriter& writer, const TypeInfo& type, const void* value) {
   switch (type.kind) {
     case TypeKind::Bool:
@@ -157,16 +173,11 @@ void WriteValue(SerializationWriter& writer, const TypeInfo& type, const void* v
       break;
     case TypeKind::Reference: {
       auto& reference = *static_cast<const Reference*>(value);
-      if (type.target->kind == ClassInfo::ComponentClass) {
-        writer.Write(IdOfComponent(*type.target, reference));
-      } else if (type.target->kind == ClassInfo::SceneObjectClass) {
+      if (type.target->kind == ClassInfo::SceneObjectClass) {
         auto* object = static_cast<const SceneObject*>(reference.Target());
-        bool isAsset = object && IsAsset(*object);
-        writer.Write(isAsset);
-        writer.Write(!object ? 0 : isAsset ? Resources::NumberOf(*object) : object->transform.InstanceId());
-      } else {
-        writer.Write(reference ? AssetReferences::GetHash(*reference.Target()) : 0);
+        writer.Write(object && IsAsset(*object));
       }
+      writer.Write(IdOfReference(*type.target, reference));
       break;
     }
     default:

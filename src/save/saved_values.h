@@ -21,4 +21,9 @@ void WriteValue(SerializationWriter& writer, const TypeInfo& type, const void* v
 void ReadValue(SerializationReader& reader, const TypeInfo& type, void* to);
 void ClearValue(const TypeInfo& type, void* value);
 
+// What stands for an object of that class: a component's instance id, that of a scene object's transform, or the number
+// of an asset or a template. 0 for none.
+int32_t IdOfReference(const ClassInfo& type, const Reference& reference);
+Object* ObjectOfId(const ClassInfo& type, int32_t id);
+
 }

@@ -287,7 +287,7 @@ std::string StateMachine::ToText() {
   }
   const Json json = {
       {"name", name}, {"plan", plan ? plan->number : 0}, {"state", State()}, {"variables", std::move(written)}};
-  return json.dump(-1, ' ', false, Json::error_handler_t::replace);
+  return json.dump(-1, ' ', true, Json::error_handler_t::replace);  // saves hold it as plain ASCII
 }
 
 std::string StateMachine::FromText(std::string_view text) {
