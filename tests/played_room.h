@@ -5,6 +5,7 @@
 #include <deque>
 #include <filesystem>
 
+#include "core/game_information.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/drawing/screen.h"
@@ -27,6 +28,13 @@ class PlayedRoom : public testing::Test {
   explicit PlayedRoom(int width = 1600, int height = 900, std::string_view app = "testroom") {
     Screen::SetSize(width, height, 300);
     std::filesystem::remove_all(folder);
+    Open(app);
+  }
+  // The program begins; what it, or another app, has saved is still there.
+  void Open(std::string_view app) {
+    EventBase::observer = nullptr;
+    Scenes::Close();
+    FrameworkDirectories::path.clear();
     Device::Open(folder, Text("tillory.", app));
     std::filesystem::create_directories(Device::DataFolder());
     Preferences::Open(Device::DataFolder());

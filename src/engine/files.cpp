@@ -19,36 +19,60 @@ std::optional<std::string> Files::Read(const std::string& path) {
   return content;
 }
 
-static bool WriteWhole(const std::string& path, std::string_view content) {
-  int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-  if (file < 0) return false;
+static bool MayDo(Files::Step step, const std::string& path) {
+  if (!Files::mayDo || Files::mayDo(step, path)) return true;
+  errno = ENOSPC;
+  return false;
+}
+
+static bool WriteAll(int file, std::string_view content) {
   while (!content.empty()) {
     ssize_t written = write(file, content.data(), content.size());
     if (written < 0 && errno == EINTR) continue;
-    if (written <= 0) break;
+    if (written <= 0) return false;
     content.remove_prefix(static_cast<size_t>(written));
   }
-  bool isSafe = content.empty() && fsync(file) == 0;
+  return true;
+}
+
+bool Files::Write(const std::string& path, std::string_view content) {
+  int file = MayDo(Step::Create, path) ? open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600) : -1;
+  if (file < 0) return false;
+  bool isSafe = MayDo(Step::Write, path) && WriteAll(file, content) && MayDo(Step::Sync, path) && fsync(file) == 0;
   int error = errno;
-  bool isClosed = close(file) == 0;
-  if (!isSafe) errno = error;
-  return isSafe && isClosed;
+  if (close(file) == 0 && isSafe) return true;
+  if (isSafe) error = errno;
+  Remove(path);
+  errno = error;
+  return false;
+}
+
+bool Files::Rename(const std::string& from, const std::string& to) {
+  return MayDo(Step::Rename, to) && std::rename(from.c_str(), to.c_str()) == 0;
+}
+
+bool Files::SyncFolder(const std::string& folder) {
+  int file = MayDo(Step::SyncFolder, folder) ? open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC) : -1;
+  if (file < 0) return false;
+  bool isSafe = fsync(file) == 0 || errno == EINVAL;  // not all can be synced
+  close(file);
+  return isSafe;
+}
+
+bool Files::Remove(const std::string& path) {
+  return MayDo(Step::Remove, path) && (unlink(path.c_str()) == 0 || errno == ENOENT);
 }
 
 bool Files::Replace(const std::string& path, std::string_view content) {
   std::string fresh = path + ".new";
-  if (!WriteWhole(fresh, content) || std::rename(fresh.c_str(), path.c_str()) != 0) {
+  if (!Write(fresh, content)) return false;
+  if (!Rename(fresh, path)) {
     int error = errno;
-    std::remove(fresh.c_str());
+    Remove(fresh);
     errno = error;
     return false;
   }
-  // The new name must reach the disk, too.
-  if (int folder = open(path.substr(0, path.rfind('/') + 1).c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC); folder >= 0) {
-    fsync(folder);
-    close(folder);
-  }
-  return true;
+  return SyncFolder(FolderOf(path));  // the new name must reach the disk, too
 }
 
 }

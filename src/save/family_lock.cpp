@@ -3,7 +3,9 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <chrono>
+#include <cstring>
 #include <thread>
 
 #include "core/game_manager.h"
@@ -14,16 +16,23 @@ namespace Tillory::Core {
 FamilyLock::FamilyLock(double patience, double pause) {
   using namespace std::chrono;
   if (!holders) {
-    file = open((TYGameManager::SharedFolder() + "/LockFile.lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    std::string path = TYGameManager::SharedFolder() + "/LockFile.lock";
+    file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (file < 0) return;
     struct flock firstByte {};
     firstByte.l_type = F_WRLCK;
     firstByte.l_whence = SEEK_SET;
     firstByte.l_len = 1;
     auto end = steady_clock::now() + duration<double>(patience);
-    while (fcntl(file, F_SETLK, &firstByte) != 0) {
+    while (fcntl(file, F_OFD_SETLK, &firstByte) != 0) {
+      if (errno != EAGAIN && errno != EACCES && errno != EINTR) {
+        // No app can lock anything there: none has to wait for another.
+        LogWarning("Can't lock ", path, ": ", std::strerror(errno));
+        break;
+      }
       if (steady_clock::now() >= end) {
         close(file);
+        isTaken = true;
         return;
       }
       std::this_thread::sleep_for(duration<double>(pause));

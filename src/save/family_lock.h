@@ -11,10 +11,11 @@ class FamilyLock {
   FamilyLock(const FamilyLock&) = delete;
 
   explicit operator bool() const { return isHeld; }
+  bool IsTaken() const { return isTaken; }  // by another app: it may be free later
 
  private:
   static inline int file = -1, holders = 0;
-  bool isHeld = false;
+  bool isHeld = false, isTaken = false;
 };
 
 }

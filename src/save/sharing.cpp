@@ -1,8 +1,18 @@
 #include "save/sharing.h"
 
+#include <chrono>
+#include <filesystem>
+#include <optional>
+
 #include "core/game_manager.h"
+#include "core/references.h"
 #include "core/room.h"
+#include "engine/content/scenes.h"
+#include "engine/files.h"
+#include "save/family_lock.h"
 #include "save/save_manager.h"
+#include "save/temporary_files.h"
+#include "save/worker.h"
 
 namespace Tillory::Core {
 
@@ -12,39 +22,101 @@ TYSharing& TYSharing::Instance() {
   return *instance;
 }
 
-void TYSharing::SetupSharing() {}
+std::string TYSharing::MyGameDirectory() {
+  return TYGameManager::SharedFolder() + "/" + TYGameManager::Instance()->GameName;
+}
 
-// One listener that fails must not keep the others' rooms from being saved.
-template <class Raise>
-static void TellListeners(Raise raise) {
-  try {
-    raise();
-  } catch (const std::exception& error) {
-    LogError("Please stop testing sharing and wait for a bugfix of this error: ", error.what());
-  }
+void TYSharing::SetupSharing() {
+  std::error_code ignored;  // shows again when something is written there
+  for (const char* folder : {"/SharedTextures", "/SharedSounds", "/SharedObjects"})
+    std::filesystem::create_directories(TYGameManager::SharedFolder() + folder, ignored);
+  std::filesystem::create_directories(MyGameDirectory() + "/Restore", ignored);
+  staticSaves.LoadData("");
+  settledRooms.clear();
+  loadedFirstTime = areStaticsSettled = false;
+}
+
+namespace {
+// The flag says yes as long as this lives.
+class During {
+ public:
+  explicit During(bool& flag) : flag(flag) { flag = true; }
+  ~During() { flag = false; }
+  During(const During&) = delete;
+
+ private:
+  bool& flag;
+};
+
+struct Stopwatch {
+  using Clock = std::chrono::steady_clock;
+  const Clock::time_point begin = Clock::now();
+  double Seconds() const { return std::chrono::duration<double>(Clock::now() - begin).count(); }
+};
 }
 
 void TYSharing::Save() {
-  if (!TYGameManager::Instance()->enableSharing) return;
-  beforeSave = true;
-  TellListeners([&] { onBeforeSave(); });
-  beforeSave = false;
-  for (auto& room : std::vector(TYRoom::rooms)) {
-    if (!room || !room->SaveHierarchy) continue;
-    beforeRoomSave(*room);
-    afterRoomSave(*room);
+  auto game = TYGameManager::Instance();
+  if (!game || !game->enableSharing) return;
+  FamilyLock lock(3);
+  if (!lock) return LogError("The family's files can't be had: nothing is saved");
+  {
+    During saving(beforeSave);
+    onBeforeSave();
   }
-  TempFileHolder files;
-  TellListeners([&] { onAfterSave(files); });
+  Stopwatch watch;
+  try {
+    const std::string& family = TYGameManager::SharedFolder();
+    if (!TempFileHolder::FinishMove(family)) throw std::runtime_error("The files of the last save can't be moved");
+    for (auto& folder : {MyGameDirectory(), family + "/SharedObjects"}) TempFileHolder::DeleteLeftovers(folder);
+    TempFileHolder files(family);
+    ActionQueue queue;
+    SaveGameState(files, queue);
+    SaveStatics(files, queue);
+    queue.Join();
+    onAfterSave(files);
+    files.Move();
+    LogInfo("Save:", watch.Seconds());
+  } catch (const std::exception& error) {
+    LogError("Nothing is saved: ", error.what());
+  }
 }
 
 void TYSharing::Load() {
-  if (!TYGameManager::Instance()->enableSharing) return;
-  if (TYSaveManager::Instance) TYSaveManager::Instance->Load();
-  isLoading = true;
-  TellListeners([&] { onBeforeLoad(); });
-  TellListeners([&] { onAfterLoad(); });
-  isLoading = false;
+  auto game = TYGameManager::Instance();
+  if (!game || !game->enableSharing) return;
+  // Ten seconds at most.
+  std::optional<FamilyLock> lock;
+  for (int tries = 200; !lock.emplace(0.05, 0.05) && lock->IsTaken() && tries > 0; --tries)
+    LogInfo("Waiting for resources unlock!");
+  if (!*lock || !TempFileHolder::FinishMove(TYGameManager::SharedFolder()))
+    return LogError("The family's files can't be had: the rooms stay as they are");
+
+  TYSaveManager& saves = *TYSaveManager::Instance;
+  saves.Load();
+  LogInfo("my lastReset", saves.versioning.lastReset, "general lastReset ", saves.commonData.lastReset);
+  if (saves.commonData.lastReset > saves.versioning.lastReset) {
+    saves.versioning.lastReset = saves.commonData.lastReset;
+    saves.Save();
+    if (loadedFirstTime) {
+      LogInfo("Reset detected!");
+      return Scenes::Load(Scenes::Index());
+    }
+  }
+
+  During loading(isLoading);
+  onBeforeLoad();
+  Stopwatch watch;
+  if (!loadedFirstTime) {
+    DeleteRoomsOfOldBuild();
+    LoadStatics();
+  }
+  LoadGameState();
+  loadedFirstTime = true;
+  RSceneObject::AssignAllSceneObjects();
+  RComponent::AssignAllComponents();
+  LogInfo("Load:", watch.Seconds());
+  onAfterLoad();
 }
 
 void TYSharing::TellRestored(TYShareItem& item) {
@@ -55,7 +127,52 @@ void TYSharing::TellRestored(TYShareItem& item) {
   }
 }
 
+// ---- Beginning anew
+
+// A new build may have built its rooms anew: what was saved of the old ones is given up. Nobody else's is.
+void TYSharing::DeleteRoomsOfOldBuild() {
+  TYSaveManager& saves = *TYSaveManager::Instance;
+  if (!saves.versioning.IsUpdateInstall()) return;
+  // Without any record of a build this is the first one, or the record was lost. Neither makes the rooms old ones.
+  if (!saves.versioning.recievedGameUpdates.empty()) {
+    LogInfo("Detected new version install!");
+    LogInfo("Last version :", saves.versioning.LatestGameBuild());
+    saves.roomInformations.lastRoom.clear();
+    std::error_code ignored;
+    for (auto& entry : std::filesystem::directory_iterator(MyGameDirectory(), ignored)) {
+      std::string name = entry.path().filename().string();
+      if (name.ends_with(".roominfo") || name == "Other.data" || name.ends_with("SharedSceneObjectsList.json"))
+        Files::Remove(entry.path());
+    }
+    LogInfo("Deleted saves");
+  }
+  saves.versioning.AddCurrentGameVersion();
+  saves.Save();
+}
+
+// The hearts stay, and what was downloaded.
+static bool OutlivesReset(std::string_view name) {
+  return name.ends_with("Save.json") || name.ends_with(".lock") || name.ends_with(".mgi") ||
+         name.find("brlg_") != name.npos;
+}
+
 void TYSharing::DeleteAllSavesOfGames() {
+  FamilyLock lock(10);
+  if (!lock) return LogError("The family's files can't be had: nothing is deleted");
+  std::filesystem::path family = TYGameManager::SharedFolder();
+  // Whatever went wrong with the paths: nothing but the family's own folder is emptied.
+  if (family.filename().string().starts_with("group.")) {
+    std::vector<std::string> files;
+    std::error_code error;
+    for (std::filesystem::recursive_directory_iterator at(family, error), end; at != end; at.increment(error)) {
+      if (at->symlink_status(error).type() == std::filesystem::file_type::directory) continue;
+      if (!OutlivesReset(at->path().filename().string())) files.push_back(at->path());
+    }
+    for (auto& file : files) {
+      if (!Files::Remove(file)) LogError("Error while deleting all datas", file);
+    }
+  }
+  staticSaves.LoadData("");
   TYSaveManager& saves = *TYSaveManager::Instance;
   saves.versioning.lastReset = ++saves.commonData.lastReset;
   saves.Save();

@@ -1,26 +1,63 @@
 #pragma once
-#include "engine/objects/event.h"
+#include <exception>
+
+#include "engine/engine.h"
+#include "save/static_saves.h"
 
 namespace Tillory::Core {
 
+class ActionQueue;
+class TempFileHolder;
 class TYRoom;
 class TYShareItem;
 
-// The files of one save, which take their places when all are written.
-class TempFileHolder {};
+// An event in which the failure of one listener doesn't keep the others from hearing it.
+template <class... Args>
+class SaveEvent {
+ public:
+  template <class T, class Method>
+  void Add(T& target, Method method) {
+    handlers.Add({target, method});
+  }
+  template <class T, class Method>
+  void Remove(T& target, Method method) {
+    handlers.Remove({target, method});
+  }
+  void Add(void (*function)(Args...)) { handlers.Add(Handler<void, Args...>(function)); }
+  void Remove(void (*function)(Args...)) { handlers.Remove(Handler<void, Args...>(function)); }
+  void operator()(Args... args) const {
+    auto list = handlers.Snapshot();
+    if (!list) return;
+    for (auto& handler : *list) {
+      try {
+        if (handler.IsAlive()) handler(args...);
+      } catch (const std::exception& error) {
+        LogError("Please stop testing sharing and wait for a bugfix of this error: ", error.what());
+      }
+    }
+  }
+
+ private:
+  HandlerList<void, Args...> handlers;
+};
 
 // Saves the rooms and brings them back. Props get ready for that here:
 //   TYSharing::Instance().onBeforeSave.Add(*this, &TYCFountain::StopWater);
+// All apps of the family use the same folder, one at a time. What can't be saved or read costs nothing but itself: the
+// files of the last save stay, or the one room stays as it was built.
 class [[not_saved]] TYSharing {
  public:
+  using StaticSaves = Core::StaticSaves;
+
   static TYSharing& Instance();
 
-  Event<> onBeforeSave;
-  Event<TempFileHolder&> onAfterSave;
-  Event<> onBeforeLoad;
-  Event<> onAfterLoad;
-  Event<TYRoom&> beforeRoomSave, afterRoomSave;
+  SaveEvent<> onBeforeSave;
+  SaveEvent<TempFileHolder&> onAfterSave;  // further files of listeners take their places together with the rooms'
+  SaveEvent<> onBeforeLoad;
+  SaveEvent<> onAfterLoad;
+  SaveEvent<TYRoom&> beforeRoomSave, afterRoomSave;
   Question<TYRoom&> shouldLoad;  // when the app comes back; at the start all rooms are loaded
+  StaticSaves staticSaves;
 
   // Hears of what other apps have sent home.
   template <class T, class Method>
@@ -35,7 +72,9 @@ class [[not_saved]] TYSharing {
 
   bool BeforeSave() const { return beforeSave; }  // the listeners of onBeforeSave are running
   bool IsLoading() const { return isLoading; }
+  static std::string MyGameDirectory();  // this app's own, in the family's
 
+  // For each main scene, once the family's folder is known. What was restored in an earlier one counts no more.
   void SetupSharing();
   // Nothing happens while saving is off.
   void Save();
@@ -43,9 +82,21 @@ class [[not_saved]] TYSharing {
   void DeleteAllSavesOfGames();
 
  private:
+  void SaveGameState(TempFileHolder& files, ActionQueue& queue);
+  void SaveStatics(TempFileHolder& files, ActionQueue& queue);
+  void LoadGameState();
+  void LoadRoom(TYRoom& room, const std::string& path);
+  void LoadStatics();
+  void DeleteRoomsOfOldBuild();
+  bool IsSettled(const TYRoom& room) const;
+
   HandlerList<void, TYShareItem&> onRestored;
   bool beforeSave = false;
   bool isLoading = false;
+  bool loadedFirstTime = false;  // in this scene
+  bool areStaticsSettled = false;
+  // They hold what was saved of them, or nothing was: only those may be saved.
+  std::vector<Ref<TYRoom>> settledRooms;
 };
 
 }
