@@ -1,3 +1,4 @@
+#include "core/bottom_menu.h"
 #include "core/camera_manager.h"
 #include "core/draggable.h"
 #include "core/identifier.h"
@@ -9,6 +10,7 @@
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_source.h"
+#include "extensions/characters/character_controller.h"
 #include "tests/played_room.h"
 
 namespace Tillory::Test {
@@ -138,6 +140,56 @@ TEST_F(FallingTest, NothingFallsForEver) {
   EXPECT_LT(FootOf(kite), 0) << "It slid off the floor";
   Wait(90);
   EXPECT_NEAR(kite.WorldPositionX(), 2, 0.001f);
+}
+
+TEST_F(FallingTest, ItBelongsToWhatItFinallyLiesOn) {
+  ball.SetWorldPosition({6.3f, 4.6f});
+  ball.BeginDrop();
+  Wait(20);
+  ASSERT_EQ(StandOf(ball), "Shelf");
+  ball.Physics()->SetVelocity({8, 0});
+  Wait(60);
+  EXPECT_EQ(StandOf(ball), "Floor") << "It slid off the shelf";
+
+  // Falling past a toy that stands high up, it brushes something else there.
+  auto& breeze = SceneObject::Create("Breeze").AddComponent<BoxCollider>();
+  breeze.SetTrigger(true);
+  breeze.transform.SetPosition({-6, 5, 0});
+  duck.Physics()->SetKinematic(true);
+  duck.SetWorldPosition({-6, 6});
+  Carry(ball, {-6, 6.8f});
+  Wait(60);
+  EXPECT_EQ(StandOf(ball), "Floor");
+  EXPECT_NEAR(FootOf(ball), 1, 0.03f);
+}
+
+TEST_F(FallingTest, ALawnWithoutAFloorKeepsWhatFalls) {
+  Copy(rug).transform.SetPosition({30, 2.5f, 0});
+  ball.startXPos = 30;
+  ball.startYPos = 2.6f;
+  ball.ResetToInitialPosition(true);
+  Wait(90);
+  EXPECT_EQ(StandOf(ball), "Rug(Clone)");
+  EXPECT_NEAR(ball.WorldPositionY(), 2.6f, 0.1f);
+}
+
+// The drawer takes those with their feet below the rooms, the floor all others.
+TEST_F(FallingTest, AboveTheOpenDrawerNobodyIsLost) {
+  ball.object.AddComponent<TYECharacterController>();
+  ball.tapDelay = 0;
+  BottomMenu::Instance()->ShowMenu();
+  Wait(30);
+  auto drop = [&](float height) {
+    ball.PointerDown(ball.WorldPosition());
+    ball.SetWorldPosition({3, height});
+    ball.PointerUp({3, height});
+    Wait(60);
+  };
+  drop(0.7f);
+  EXPECT_NEAR(ball.WorldPositionX(), 3, 0.001f);
+  EXPECT_NEAR(FootOf(ball), 1, 0.03f);
+  drop(-1);
+  EXPECT_TRUE(BottomMenu::ContainsObjectSlowCheck(ball.object));
 }
 
 TEST_F(FallingTest, WhatWasLetGoOutsideTheRoomComesBackIntoIt) {

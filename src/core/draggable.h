@@ -202,7 +202,9 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   bool FallPastOthers(Vector2 position, Ref<TYPlacementCollider>& placement);
   void PassThrough(Collider& shelf, bool pass);
   bool IsKeptBySocket() const;
+  bool IsForDrawer() const;
   void RiseToFloor(bool aboveEdge);
+  void SettleOn(TYPlacementCollider& placement);  // where it is
   void PlayLandingSound();
   void HandleTrigger(Collider& other);
   void OnTriggerBegan(Collider& other);
@@ -217,9 +219,12 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   Routine YResetScaleAndRotation();
   Routine YResetOffsetPosition();
   void StartFalling();  // anew
+  bool IsFree() const;
   void OnContactEnded(const Contact& contact);
   Routine YSliding();
+  void StandOver(TYPlacementCollider& placement);
   Ref<TYPlacementCollider> FindPlacementInFall();
+  Ref<TYPlacementCollider> FindLastGround();
   void PoseSprites(Vector2 scale, float degrees);
 
   bool isMoving = false;

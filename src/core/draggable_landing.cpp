@@ -30,18 +30,22 @@ static bool IsOnPolygon(const TYDraggableObject& toy) {
 
 // ---- Let go by a finger
 
+// The open drawer takes whoever is let go with their feet below the rooms.
+bool TYDraggableObject::IsForDrawer() const {
+  return IsCharacter(object) && BottomMenu::IsVisible() && Physics()->Bottom() < 0;
+}
+
 Ref<TYPlacementCollider> TYDraggableObject::FindReleasePlacement() {
-  bool isForDrawer = IsCharacter(object) && BottomMenu::IsVisible();
   if (auto placement = Physics()->PlacementHit(0, true)) {
     auto ground = placement->Collider();
     float bottom = Physics()->Bottom() + 0.1f;
-    if (!ground->IsTrigger() && !(isForDrawer && bottom <= 0)) {
+    if (!ground->IsTrigger() && !(IsForDrawer() && bottom <= 0)) {
       float top = ground->Bounds().Max().y + EdgeRadius(ground);
       if (bottom < top) SetWorldPositionY(WorldPositionY() + top - bottom);
     }
     return placement;
   }
-  if (isForDrawer) {
+  if (IsForDrawer()) {
     IgnoreTriggerWhenNotDroppedOnGround = true;
     return nullptr;
   }
@@ -127,6 +131,7 @@ void TYDraggableObject::PassThrough(Collider& shelf, bool pass) {
 }
 
 void TYDraggableObject::RestoreIgnoredCollidersFromInterval() {
+  ignoreDropOverDragables = false;
   for (auto& shelf : std::exchange(collidersListOverDragables, {})) {
     if (shelf) PassThrough(*shelf, false);
   }
@@ -153,7 +158,7 @@ void TYDraggableObject::IgnoreTo(float endY, const Ref<TYDraggableObject>& over)
 
 void TYDraggableObject::BeginDrop() {
   auto placement = Physics()->PlacementHit(0, true);
-  if (!placement && !(IsCharacter(object) && BottomMenu::IsVisible())) {
+  if (!placement && !IsForDrawer()) {
     RiseToFloor(false);
     placement = Physics()->PlacementHit(0, true);
   }
@@ -185,16 +190,12 @@ void TYDraggableObject::HandleTrigger(Collider& other) {
   auto support = Physics() ? Physics()->SupportCollider() : nullptr;
   if (IsKeptBySocket() || !support || !support->IsEnabled() || Physics()->Kinematic()) return;
   if (ignoreDropOverDragables) {
-    // Once it has fallen past the others, it stays where it is if that is on something.
+    // Once it has fallen past the others, it stays where it is if that is within something, and else falls on.
     if (ignoredHeightOverDragables <= Physics()->Bottom()) return;
     auto placement = Physics()->PlacementHit(0, false);
     if (!placement) return;
-    Physics()->SetKinematic(placement->IsRayOriginPointOverlapedCollHit());
-    TYUtilities::SetParent(*this, placement);
-    StopFalling();
     RestoreIgnoredCollidersFromInterval();
-    ignoreDropOverDragables = false;
-    placement->UpdateOrdering();
+    if (placement->IsRayOriginPointOverlapedCollHit()) SettleOn(*placement);
     return;
   }
   bool lands = !isMoving && !isOnCollision && other.IsTrigger() && !currentPlacementParent &&
@@ -206,6 +207,14 @@ void TYDraggableObject::HandleTrigger(Collider& other) {
     placement->UpdateOrdering();
     PlayLandingSound();
   }
+}
+
+void TYDraggableObject::SettleOn(TYPlacementCollider& placement) {
+  Physics()->SetKinematic(true);
+  TYUtilities::SetParent(*this, placement);
+  StopFalling();
+  RestoreIgnoredCollidersFromInterval();
+  placement.UpdateOrdering();
 }
 
 void TYDraggableObject::PlayLandingSound() {
@@ -236,7 +245,6 @@ void TYDraggableObject::OnContactPersists(const Contact& contact) {
   if (IsFalling()) {
     StopFalling();
     RestoreIgnoredCollidersFromInterval();
-    ignoreDropOverDragables = false;
   }
   if (!isMoving && !currentPlacementParent && !TYUtilities::IsChildOf(*this, *contact.other)) {
     IgnoreTriggerWhenNotDroppedOnGround = false;
@@ -258,7 +266,6 @@ void TYDraggableObject::ResetToInitialPosition(bool toSocket) {
   if (!physics) return;
   // What it fell past elsewhere holds it here.
   RestoreIgnoredCollidersFromInterval();
-  ignoreDropOverDragables = false;
   SetWorldPosition({startXPos, startYPos});
   for (auto& own : {physics->DraggableCollider(), physics->SupportCollider()}) {
     if (own) own->SetEnabled(true);

@@ -65,7 +65,6 @@ void TYDraggableObject::StartDrag(Vector2 position) {
     currentSocketParent = nullptr;
   }
   RestoreIgnoredCollidersFromInterval();
-  ignoreDropOverDragables = false;
   TYUtilities::FreeTransform(*this);
   if (auto placement = std::exchange(currentPlacementParent, nullptr)) placement->UpdateOrdering();
   Physics()->SetKinematic(true);

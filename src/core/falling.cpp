@@ -21,21 +21,21 @@ void TYDraggableObject::StartFalling() {
   fallingCorutine = StartRoutine(YFalling());
 }
 
+// No hand, no socket and no drawer holds it.
+bool TYDraggableObject::IsFree() const {
+  return !isMoving && !currentSocketParent && Physics()->Simulated() && !BottomMenu::ContainsObjectSlowCheck(object);
+}
+
 Routine TYDraggableObject::YFalling() {
   co_await EndOfFrame();
   // A contact stops it when it lands.
-  while (!isMoving && !currentSocketParent && Physics()->Simulated() && !BottomMenu::ContainsObjectSlowCheck(object)) {
+  while (IsFree()) {
     if (ignoredHeightOverDragables > Physics()->Bottom()) ignoreDropOverDragables = false;
     if (auto placement = FindPlacementInFall()) {
-      if (currentPlacementParent != placement) {
-        auto before = std::exchange(currentPlacementParent, placement);
-        if (before) before->UpdateOrdering();
-        placement->UpdateOrdering();
-      }
-      if (transform.ParentPointer() != &placement->transform) {
-        TYUtilities::SetParent(*this, placement);
-        placement->UpdateOrdering();
-      }
+      StandOver(*placement);
+    } else if (auto ground = FindLastGround()) {
+      SettleOn(*ground);
+      co_return;
     } else if (Physics()->Bottom() < abyss) {
       fallingCorutine = {};
       ResetToInitialPosition(true);
@@ -47,6 +47,19 @@ Routine TYDraggableObject::YFalling() {
   fallingCorutine = {};
 }
 
+// What it will land on has it already.
+void TYDraggableObject::StandOver(TYPlacementCollider& placement) {
+  if (currentPlacementParent != placement) {
+    auto before = std::exchange(currentPlacementParent, placement);
+    if (before) before->UpdateOrdering();
+    placement.UpdateOrdering();
+  }
+  if (transform.ParentPointer() != &placement.transform) {
+    TYUtilities::SetParent(*this, placement);
+    placement.UpdateOrdering();
+  }
+}
+
 // From the middle of its foot down, so that it notices what it has just begun to sink into.
 Ref<TYPlacementCollider> TYDraggableObject::FindPlacementInFall() {
   auto support = Physics()->SupportCollider();
@@ -55,16 +68,29 @@ Ref<TYPlacementCollider> TYDraggableObject::FindPlacementInFall() {
   return Physics()->PlacementHit(support->Bounds().size.y / 2, false, collidersListOverDragables);
 }
 
-// It may have slid off the last floor.
+// A rug or a lawn lets pass what falls, but not when there is nothing below it.
+Ref<TYPlacementCollider> TYDraggableObject::FindLastGround() {
+  if (Physics()->Velocity().y > 0) return nullptr;
+  auto ground = Physics()->PlacementHit(0, false, collidersListOverDragables);
+  return ground && ground->IsRayOriginPointOverlapedCollHit() ? ground : nullptr;
+}
+
+// It may slide off what it fell on, and even off the last floor.
 void TYDraggableObject::OnContactEnded(const Contact&) {
   if (isMoving || IsFalling() || slidingCorutine.IsRunning() || !object.IsActive()) return;
   slidingCorutine = StartRoutine(YSliding());
 }
 
 Routine TYDraggableObject::YSliding() {
-  while (!isMoving && !IsFalling() && !currentSocketParent && Physics()->Velocity() != Vector2{}) {
-    if (Physics()->Bottom() < abyss && !FindPlacementInFall()) ResetToInitialPosition(true);
+  for (bool isAtRest = false; !isAtRest;) {
     co_await Seconds(0.5f);
+    if (IsFalling() || Physics()->Kinematic() || !IsFree()) co_return;
+    isAtRest = Physics()->Velocity() == Vector2{};
+    if (auto placement = FindPlacementInFall()) {
+      StandOver(*placement);
+    } else if (Physics()->Bottom() < abyss) {
+      ResetToInitialPosition(true);
+    }
   }
 }
 
