@@ -4,6 +4,7 @@
 #include "engine/objects/boundary.h"
 #include "engine/objects/scene_object.h"
 #include "save/saved_references.h"
+#include "save/shared_sounds.h"
 
 namespace Tillory::FastSerializer {
 
@@ -65,9 +66,11 @@ void WriteNode(SerializationWriter& writer, const SceneObject& object, bool trav
 }
 
 void SceneObjectWrapperSerializer::Serialize(SerializationWriter& writer, const SceneObject& root, bool travels) {
+  SoundList::isExporting = travels;
   writer.StartObject();
   WriteNode(writer, root, travels);
   writer.EndObject();
+  SoundList::isExporting = false;
 }
 
 SceneObjectWrapperSerializer::SceneObjectWrapperSerializer(std::string_view record) : record(record) {
