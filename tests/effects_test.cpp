@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/utilities.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/draw.h"
 #include "engine/drawing/material.h"
@@ -182,7 +183,7 @@ TEST_F(Effects, MeshesShowTheirTriangles) {
 
 TEST_F(Effects, SpritesBecomeMeshes) {
   auto& square = Square(effectGreen, {-2, 0, 0});
-  auto mesh = Mesh::Create(*square.sprite);
+  auto mesh = TYUtilities::SpriteToMesh(*square.sprite);
   EXPECT_EQ(mesh->Bounds().size, Vector3(2, 2));
   for (int i = 0; i < 50; ++i) {
     Vector3 place = mesh->RandomPlace();

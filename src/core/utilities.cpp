@@ -13,6 +13,7 @@
 #include "engine/drawing/sorting_group.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/drawing/text_letters.h"
+#include "engine/effects/mesh.h"
 #include "engine/input/touches.h"
 #include "engine/physics/layers.h"
 
@@ -111,6 +112,8 @@ Rectangle TYUtilities::CalculateBoundsFromRenderers(const SceneObject& object, c
 Rectangle TYUtilities::CalculateBoundsFromRenderers(const Component& component, const Ref<SpriteRenderer>& custom) {
   return MeasureSprites(component.object, custom, true);
 }
+
+Ref<Mesh> TYUtilities::SpriteToMesh(const Sprite& sprite) { return Mesh::Create(sprite); }
 
 // ---- Identity
 

@@ -213,6 +213,7 @@ void ParticleSystem::EmitDue(float seconds) {
   if (to > from && emission.enabled) {
     float share = static_cast<float>(std::fmod(to / std::max<double>(main.duration, shortestRound), 1));
     due += std::max(emission.rateOverTime.At(share, Random::Share()), 0.f) * static_cast<float>(to - from);
+    due = std::min(due, 1e6f);
     int count = static_cast<int>(due);
     due -= static_cast<float>(count);
     Add(count, static_cast<float>(to - from));

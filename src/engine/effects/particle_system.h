@@ -12,7 +12,8 @@ enum class ParticleSpace { Local, World, Custom };
 // Which scales make an effect larger: all above its object, its object's own, or only that of where particles begin.
 enum class ParticleScaling { Hierarchy, Local, Shape };
 
-// Curves of "start" values run over the round, all others over the life of a particle.
+// Curves of "start" values run over the round, all others over the life of a particle. The marks are more names for the
+// value that they stand at.
 struct ParticleMain {
   float duration = 1;  // seconds of a round
   bool loop = true;
