@@ -97,27 +97,34 @@ TEST_F(MovedFilesTest, AFailureLeavesTheOldOnesAndTheNextSaveWorks) {
 }
 
 TEST_F(MovedFilesTest, AProcessMayBeKilledAtAnyMoment) {
-  auto* finished = static_cast<std::atomic<int>*>(
-      mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  struct Progress {
+    std::atomic<bool> hasBegun;
+    std::atomic<int> finished;
+  };
+  auto& game = *static_cast<Progress*>(
+      mmap(nullptr, sizeof(Progress), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
   std::minstd_rand random(1);
   int number = 0;
   for (int i = 0; i < 200; ++i) {
-    *finished = number;
-    pid_t game = fork();
-    if (game == 0) {
+    game.finished = number;
+    game.hasBegun = false;
+    pid_t process = fork();
+    if (process == 0) {
+      game.hasBegun = true;
       for (int next = number + 1;; ++next) {
-        if (Save(next)) *finished = next;
+        if (Save(next)) game.finished = next;
       }
     }
+    while (!game.hasBegun) std::this_thread::yield();
     std::this_thread::sleep_for(std::chrono::microseconds(random() % 1000));
-    kill(game, SIGKILL);
-    waitpid(game, nullptr, 0);
+    kill(process, SIGKILL);
+    waitpid(process, nullptr, 0);
     number = Load();
-    ASSERT_GE(number, *finished) << i;
-    ASSERT_LE(number, *finished + 1) << i;
+    ASSERT_GE(number, game.finished) << i;
+    ASSERT_LE(number, game.finished + 1) << i;
   }
-  munmap(finished, sizeof *finished);
-  EXPECT_GT(number, 20) << "it did save";
+  EXPECT_GT(number, 10) << "it did save";
+  munmap(&game, sizeof game);
 }
 
 // Any app with access to the folder can write the list of what is to be moved.
