@@ -8,7 +8,8 @@
 #include "engine/objects/scene.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "save/serializer.h"
+#include "save/hierarchy.h"
+#include "save/saved_references.h"
 
 namespace Tillory {
 
@@ -17,33 +18,6 @@ using namespace FastSerializer;
 namespace {
 
 constexpr int objectCount = 5000, rounds = 21;
-
-SerializationWriter Capture(const Scene& scene) {
-  SerializationWriter writer;
-  for (Transform* root : scene.Roots()) {
-    writer.Write(root->object.name);
-    writer.Write(static_cast<int32_t>(root->object.Components().size()));
-    for (auto& component : root->object.Components()) {
-      writer.Write(component->Class().TypeId());
-      ReflectionExtensions::GetSerializer(component->Class())->SerializeUnnamedObject(writer, *component);
-    }
-  }
-  return writer;
-}
-
-void Rebuild(std::string_view saved) {
-  SerializationReader reader(saved);
-  while (reader.Left() > 0) {
-    SceneObject& object = SceneObject::CreateInactive(reader.Read<std::string>());
-    for (int32_t count = reader.ReadInt(); count > 0; --count) {
-      const ClassInfo& type = *ClassInfo::Find(reader.ReadInt());
-      bool isPlace = &type == &ClassTable<Transform>::info;
-      Component& component = isPlace ? object.transform : object.AddComponent(type);
-      ReflectionExtensions::GetSerializer(type)->DeserializeUnnamedObject(reader, &component);
-    }
-    object.SetActive(true);
-  }
-}
 
 double Milliseconds(auto&& step) {
   auto start = std::chrono::steady_clock::now();
@@ -59,8 +33,9 @@ double Median(std::vector<double> times) {
 int Measure() {
   Scene scene("Bench");
   Scene::SetCurrent(&scene);
+  SceneObject* room = &SceneObject::Create("Room");
   for (int i = 0; i < objectCount; ++i) {
-    SceneObject& object = SceneObject::CreateInactive("Toy" + std::to_string(i));
+    SceneObject& object = SceneObject::CreateInactive("Toy" + std::to_string(i), &room->transform);
     object.transform.SetPosition({static_cast<float>(i % 100) * 2, static_cast<float>(i / 100) * 2, 0});
     object.AddComponent<RigidBody>();
     object.AddComponent<BoxCollider>();
@@ -70,12 +45,13 @@ int Measure() {
   std::vector<double> capture, destroy, rebuild;
   for (int round = 0; round < rounds; ++round) {
     SerializationWriter taken;
-    capture.push_back(Milliseconds([&] { taken = Capture(scene); }));
+    capture.push_back(Milliseconds([&] { SceneObjectWrapperSerializer::Serialize(taken, *room); }));
     destroy.push_back(Milliseconds([&] {
-      while (!scene.Roots().empty()) DestroyNow(&scene.Roots().back()->object);
+      DestroyNow(room);
       FreeDestroyed();
     }));
-    rebuild.push_back(Milliseconds([&] { Rebuild(taken.Bytes()); }));
+    rebuild.push_back(Milliseconds([&] { room = &SceneObjectWrapperSerializer(taken.Bytes()).PasteData(); }));
+    ComponentDictionary::Clear();
   }
   std::printf("%d objects: capture %.2f ms, destroy %.2f ms, rebuild %.2f ms\n", objectCount, Median(capture),
               Median(destroy), Median(rebuild));

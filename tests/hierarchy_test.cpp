@@ -190,6 +190,34 @@ TEST_P(SavedRooms, AreSavedAgainAsTheyWere) {
   }
   EXPECT_GT(count, 0);
 }
+// Real props, with all that belongs to them, from files that are wrong somewhere: they come in play or are refused.
+TEST_P(SavedRooms, CanBePlayedWhenTheyAreDamaged) {
+  std::vector<std::string> saved;
+  for (auto& room : TYRoom::rooms) {
+    if (!room->SaveHierarchy) continue;
+    for (Transform* child : room->SaveHierarchy->transform.Children()) saved.push_back(SavedTrees::Save(child->object));
+  }
+  std::mt19937 random(11);
+  int refused = 0, count = 0;
+  for (const std::string& whole : saved) {
+    for (int i = 0; i < 20; ++i, ++count) {
+      std::string damaged = whole;
+      for (int changes = random() % 3 + 1; changes > 0; --changes)
+        damaged[random() % damaged.size()] = static_cast<char>(random() % 4 ? random() : random() % 2 * 255);
+      try {
+        SceneObject& root = SceneObjectWrapperSerializer(damaged).PasteData();
+        Wait(1);
+        DestroyNow(&root);
+      } catch (const DamagedSave&) {
+        ++refused;
+      }
+      ComponentDictionary::Clear();
+    }
+  }
+  EXPECT_GT(refused, count / 10);
+  EXPECT_LT(refused, count) << "what is harmless is taken";
+}
+
 INSTANTIATE_TEST_SUITE_P(Apps, SavedRooms, testing::Values("home"));
 
 }

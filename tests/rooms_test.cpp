@@ -6,6 +6,7 @@
 #include "core/parallax.h"
 #include "core/room.h"
 #include "core/room_navigator.h"
+#include "core/runtime_resources.h"
 #include "engine/drawing/camera.h"
 #include "engine/physics/collider.h"
 #include "engine/sound/audio_source.h"
@@ -142,6 +143,18 @@ TEST_F(RoomsTest, HeavyPicturesLeaveWithTheCamera) {
   EXPECT_NE(rug.sprite, sprite);
   camera.GoToRoom("Play", 0.5f);
   EXPECT_EQ(rug.sprite, sprite);
+
+  // What a load has put there leaves with them.
+  auto& play = Get<TYRoom>("Play");
+  play.SaveHierarchy = SceneObject::Create("SaveHierarchy", &play.transform);
+  auto& restored = play.SaveHierarchy->AddComponent<SpriteRenderer>();
+  restored.sprite = sprite;
+  restored.object.AddComponent<RuntimeSprite>();
+  TYSharing::Instance().onAfterLoad();
+  EXPECT_EQ(restored.sprite, sprite);
+  camera.GoToRoom("Next", 0.5f);
+  EXPECT_NE(restored.sprite, sprite);
+  EXPECT_NE(rug.sprite, sprite);
 }
 
 TEST_F(RoomsTest, TheLastDelayedChangeCounts) {

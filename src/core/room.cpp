@@ -68,13 +68,14 @@ void TYRoom::OnCreated() {
     player.mute = isMuted;
     *source = player;
   }
-  resources = GetComponentsBelow<RuntimeResourceBase>(true);
+  CollectResources();
   if (auto camera = TYCameraManager::Instance) {
     camera->onRoomChanged.Add(*this, &TYRoom::HandleRoomChanged);
     camera->onCameraMoved.Add(*this, &TYRoom::HandleCameraMoved);
   }
   TYSharing::Instance().beforeRoomSave.Add(*this, &TYRoom::HandleBeforeSave);
   TYSharing::Instance().afterRoomSave.Add(*this, &TYRoom::HandleAfterSave);
+  TYSharing::Instance().onAfterLoad.Add(*this, &TYRoom::HandleAfterLoad);
 }
 
 void TYRoom::OnEnabled() { rooms.push_back(*this); }
@@ -115,6 +116,20 @@ void TYRoom::HandleAfterSave(TYRoom& room) {
   if (&room == this && TYGameManager::Instance()->GameStarted()) ShowResources(IsInThisRoom());
 }
 
+void TYRoom::CollectResources() {
+  collected = SaveHierarchy;
+  resources = GetComponentsBelow<RuntimeResourceBase>(true);
+  dynamicAtlass.reset();
+}
+
+// Other objects may have taken the place of those that it knew.
+void TYRoom::HandleAfterLoad() {
+  if (collected == SaveHierarchy) return;
+  ShowResources(true);
+  CollectResources();
+  if (TYGameManager::Instance()->GameStarted()) ShowResources(IsInThisRoom());
+}
+
 DynamicAtlass& TYRoom::DynamicAtlass() {
   if (!dynamicAtlass) {
     std::vector<Ref<SpriteRenderer>> renderers;
@@ -133,6 +148,7 @@ void TYRoom::OnDestroyed() {
   }
   TYSharing::Instance().beforeRoomSave.Remove(*this, &TYRoom::HandleBeforeSave);
   TYSharing::Instance().afterRoomSave.Remove(*this, &TYRoom::HandleAfterSave);
+  TYSharing::Instance().onAfterLoad.Remove(*this, &TYRoom::HandleAfterLoad);
 }
 
 void TYRoom::UpdateBackgroundMusic(float percent) {

@@ -63,12 +63,15 @@ class TYRoom : public TYBehaviour {
   void HandleCameraMoved(float x);
   void HandleBeforeSave(TYRoom& room);
   void HandleAfterSave(TYRoom& room);
+  void HandleAfterLoad();
+  void CollectResources();
   void ShowResources(bool shown);
 
   Ref<AudioSource> sourceOne, sourceTwo;
   bool isMuted = false;  // for players that aren't there yet
   std::optional<Core::DynamicAtlass> dynamicAtlass;
   std::vector<Ref<RuntimeResourceBase>> resources;  // of the whole room
+  Ref<SceneObject> collected;                       // SaveHierarchy, as it was then
 };
 
 }

@@ -27,7 +27,8 @@ class SharedMedia {
   SharedMedia(const char* folder, const char* file) : folderName(folder), listName(file) {}
 
   // True when this is another folder than before.
-  bool Load() {
+  bool Load(bool isSaving) {
+    this->isSaving = isSaving;
     std::string before = std::exchange(folder, Core::TYGameManager::SharedFolder() + "/" + folderName);
     list = New<List>();
     places.clear();
@@ -37,7 +38,9 @@ class SharedMedia {
     return folder != before;
   }
 
+  bool IsSaving() const { return isSaving; }
   void Save(Core::TempFileHolder& files) {
+    isSaving = false;
     if (!std::exchange(hasChanged, false)) return;
     if (!Files::Write(files.AddFile(folder + "/" + listName), WriteRecord(list->Class(), list.get())))
       LogError("Can't write ", folder, "/", listName);
@@ -82,7 +85,7 @@ class SharedMedia {
   std::string folder;
   std::unique_ptr<List> list = New<List>();
   std::unordered_map<uint32_t, size_t> places;
-  bool hasChanged = false;
+  bool hasChanged = false, isSaving = false;
 };
 
 }

@@ -22,19 +22,20 @@ SharedSounds& GetSharedSounds() {
 
 [[maybe_unused]] const bool soundsInitialized = [] {
   auto& sharing = Core::TYSharing::Instance();
-  sharing.onBeforeLoad.Add(&SoundList::LoadInstance);
-  sharing.onBeforeSave.Add(&SoundList::LoadInstance);
+  sharing.onBeforeLoad.Add(+[] { SoundList::LoadInstance(false); });
+  sharing.onBeforeSave.Add(+[] { SoundList::LoadInstance(true); });
   sharing.onAfterSave.Add(&SoundList::SaveInstance);
   return true;
 }();
 
 }
 
-void SoundList::LoadInstance() { GetSharedSounds().media.Load(); }
+void SoundList::LoadInstance(bool isSaving) { GetSharedSounds().media.Load(isSaving); }
 void SoundList::SaveInstance(Core::TempFileHolder& files) { GetSharedSounds().media.Save(files); }
 
 void SoundList::AddSoundToList(uint32_t hash, const AudioClip& clip) {
   auto& media = GetSharedSounds().media;
+  if (!media.IsSaving()) return;
   const SoundData* known = media.Find(hash);
   if (known && std::filesystem::exists(media.PathOf(*known))) return;
   std::vector<float> samples = clip.Samples();

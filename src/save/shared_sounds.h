@@ -24,7 +24,7 @@ class [[not_saved]] SoundList : public Object {
 
   static inline bool isExporting = false;  // while characters that travel are written
 
-  static void LoadInstance();
+  static void LoadInstance(bool isSaving);  // before each save and each load
   static void SaveInstance(Core::TempFileHolder& files);
 
   static void AddSoundToList(uint32_t hash, const AudioClip& clip);  // nothing outside of a save

@@ -42,7 +42,6 @@ struct SharedSprites {
   // What was made stays, so that later loads need not make it again.
   std::unordered_map<uint32_t, Ref<Sprite>> cache;
   std::vector<RuntimeAtlass> atlasses;
-  bool isSaving = false;
 };
 
 SharedSprites& GetShared() {
@@ -71,15 +70,10 @@ bool IsPngOfSoundSize(std::string_view file) {
   return true;
 }
 
-void BeginSaving() {
-  SpritesList::LoadInstance();
-  GetShared().isSaving = true;
-}
-
 [[maybe_unused]] const bool autoInitialized = [] {
   auto& sharing = Core::TYSharing::Instance();
-  sharing.onBeforeLoad.Add(&SpritesList::LoadInstance);
-  sharing.onBeforeSave.Add(&BeginSaving);
+  sharing.onBeforeLoad.Add(+[] { SpritesList::LoadInstance(false); });
+  sharing.onBeforeSave.Add(+[] { SpritesList::LoadInstance(true); });
   sharing.onAfterSave.Add(&SpritesList::SaveInstance);
   sharing.onAfterLoad.Add(&SpritesList::ApplyAtlassModifications);
   return true;
@@ -87,23 +81,18 @@ void BeginSaving() {
 
 }
 
-void SpritesList::LoadInstance() {
+void SpritesList::LoadInstance(bool isSaving) {
   SharedSprites& shared = GetShared();
-  if (shared.media.Load()) {
-    shared.cache.clear();
-    shared.atlasses.clear();
-  }
-  shared.isSaving = false;
+  if (!shared.media.Load(isSaving)) return;
+  shared.cache.clear();
+  shared.atlasses.clear();
 }
 
-void SpritesList::SaveInstance(Core::TempFileHolder& files) {
-  GetShared().media.Save(files);
-  GetShared().isSaving = false;
-}
+void SpritesList::SaveInstance(Core::TempFileHolder& files) { GetShared().media.Save(files); }
 
 void SpritesList::AddSpriteToList(uint32_t hash, const Sprite& sprite) {
   SharedSprites& shared = GetShared();
-  if (!shared.isSaving || !sprite.texture) return;
+  if (!shared.media.IsSaving() || !sprite.texture) return;
   // Somebody may have deleted its file.
   const SpriteData* known = shared.media.Find(hash);
   if (known && std::filesystem::exists(shared.media.PathOf(*known))) return;

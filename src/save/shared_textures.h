@@ -24,7 +24,7 @@ class [[not_saved]] SpritesList : public Object {
  public:
   std::vector<SpriteData> sprites;
 
-  static void LoadInstance();
+  static void LoadInstance(bool isSaving);  // before each save and each load
   static void SaveInstance(Core::TempFileHolder& files);
 
   static void AddSpriteToList(uint32_t hash, const Sprite& sprite);  // nothing outside of a save
