@@ -219,6 +219,13 @@ TEST_F(AnimatorTest, BeginsAnewWithItsObject) {
   animator->Play("still");
   Wait(1);
   EXPECT_NEAR(Angle(), 5, 0.01f) << "it can be played in the call that activated it";
+
+  animator->SetEnabled(false);
+  bell->SetActive(false);
+  Wait(1);
+  bell->SetActive(true);
+  animator->SetEnabled(true);
+  EXPECT_TRUE(animator->IsIn("Default")) << "also one that was switched off before";
 }
 
 TEST_F(AnimatorTest, GoesWhereItsParametersSay) {

@@ -11,17 +11,32 @@
 namespace Tillory {
 
 static std::vector<Animator*> liveAnimators;  // nullptr where one left during a pass
+static std::vector<Ref<Animator>> frozenAnimators;
 
 void Animator::OnEnabled() { liveAnimators.push_back(this); }
 
 void Animator::OnDisabled() {
   std::ranges::replace(liveAnimators, this, nullptr);
-  if (object.IsActive()) return;
+  if (object.IsActive()) {
+    frozenAnimators.push_back(*this);
+  } else {
+    Forget();
+  }
+}
+
+void Animator::Forget() {
   known = nullptr;
   parameters.clear();
 }
 
 void AdvanceAnimators() {
+  // Those that were switched off hear nothing when their object is taken off later.
+  std::erase_if(frozenAnimators, [](const Ref<Animator>& animator) {
+    if (!animator || animator->IsActiveAndEnabled()) return true;
+    if (animator->object.IsActive()) return false;
+    animator->Forget();
+    return true;
+  });
   // Those that come meanwhile join the next pass.
   for (size_t i = 0, count = liveAnimators.size(); i < count; ++i) {
     Animator* animator = liveAnimators[i];

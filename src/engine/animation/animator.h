@@ -60,6 +60,7 @@ class Animator : public Behaviour {
 
   void OnEnabled();
   void OnDisabled();
+  void Forget();
   const AnimatorState* Current() const;
   int FindState(std::string_view name);
   void Enter(int state, double start = 0);
