@@ -117,6 +117,18 @@ TEST_F(Effects, LinesChangeTheirWidthAndColourOnTheWay) {
   ExpectAt({1.4f, 0.4f}, effectBlack);
 }
 
+TEST_F(Effects, LongLinesWithSmallPicturesAreCutOff) {
+  auto& line = SceneObject::Create("Line").AddComponent<LineRenderer>();
+  for (int i = 0; i < 200; ++i) line.positions.push_back({i % 2 ? 3.f : -3.f, static_cast<float>(i) / 100});
+  line.SetWidths(0.02f, 0.02f);
+  line.textureMode = LineTextureMode::Tile;
+  line.OwnMaterial().Set("_MainTex", Texture::Create(4, 4));
+  auto& square = Square(effectRed, {0, -1, 0}, nullptr, 1);
+  square.sortingOrder = 1;
+  DrawFrame();
+  ExpectAt({0, -1}, effectRed);
+}
+
 TEST_F(Effects, TrailsFollowAndFade) {
   auto& trail = SceneObject::Create("Trail").AddComponent<TrailRenderer>();
   trail.SetWidths(0.4f, 0.4f);
@@ -167,6 +179,9 @@ TEST_F(Effects, MeshesShowTheirTriangles) {
 
   for (auto damage : {+[](Mesh& all) { all.triangles[4] = 4; }, +[](Mesh& all) { all.triangles[4] = -1; },
                       +[](Mesh& all) { all.triangles.pop_back(); },
+                      +[](Mesh& all) {
+                        all.parts = {4, 2};
+                      },
                       +[](Mesh& all) {
                         all.uv = {{0, 0}};
                       }}) {

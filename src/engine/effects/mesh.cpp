@@ -62,6 +62,9 @@ bool Mesh::IsWhole() const {
   int32_t lowest = 0, highest = -1;
   for (int32_t vertex : triangles) lowest = std::min(lowest, vertex), highest = std::max(highest, vertex);
   isWhole &= lowest >= 0 && highest < count;
+  int64_t parted = 0;
+  for (int32_t part : parts) isWhole &= part >= 0 && part % 3 == 0, parted += part;
+  isWhole &= parted <= static_cast<int64_t>(triangles.size());
   if (!isWhole && !std::exchange(isRefused, true)) LogWarning("The mesh ", name, " is damaged and isn't shown");
   return isWhole;
 }

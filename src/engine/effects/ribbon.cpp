@@ -91,8 +91,9 @@ void Ribbon::Draw(Painter& painter, const Paint& paint) const {
       for (int index : {i - 4, i - 3, i + 1, i - 4, i + 1, i}) indices.push_back(static_cast<uint16_t>(index));
     }
   };
-  constexpr size_t mostRibs = 4000;
-  for (size_t i = 0; i + 1 < std::min(ribs.size(), mostRibs); ++i) {
+  // The painter takes 65,536 at once; a rib adds up to 800.
+  constexpr size_t mostVertices = 64000;
+  for (size_t i = 0; i + 1 < ribs.size() && vertices.size() < mostVertices; ++i) {
     Rib from = ribs[i];
     const Rib& to = ribs[i + 1];
     // Up to each place where the texture begins anew.
