@@ -1,10 +1,12 @@
 #include <fstream>
 
+#include "core/bottom_menu.h"
 #include "core/camera_manager.h"
 #include "core/draggable.h"
 #include "core/game_manager.h"
 #include "core/room.h"
 #include "save/save_manager.h"
+#include "save/share_item.h"
 #include "save/sharing.h"
 #include "tests/disk.h"
 #include "tests/played_room.h"
@@ -41,6 +43,12 @@ class HouseSavesTest : public PlayedRoom {
     describe(describe, Get<TYRoom>(room).SaveHierarchy->transform, "");
     return lines;
   }
+  // All that can be carried, wherever it is.
+  static std::multiset<std::string> Toys() {
+    std::multiset<std::string> names;
+    for (auto& toy : Scene::Current().FindAll<TYDraggableObject>(true)) names.insert(toy->object.name);
+    return names;
+  }
   // What stands in only one of the lists.
   static std::string Difference(const std::multiset<std::string>& one, const std::multiset<std::string>& other) {
     std::string lines;
@@ -63,11 +71,72 @@ TEST_F(HouseSavesTest, AllIsAsItWasLeft) {
   // As a child leaves a house.
   Wait(60);
   App::Pause(true);
-  auto bedroom = Things("Bedroom"), kitchen = Things("Kitchen");
+  auto bedroom = Things("Bedroom"), kitchen = Things("Kitchen"), toys = Toys();
   App::Pause(false);
   Open("home");
   EXPECT_EQ(Difference(bedroom, Things("Bedroom")), "");
   EXPECT_EQ(Difference(kitchen, Things("Kitchen")), "");
+  EXPECT_EQ(Difference(toys, Toys()), "") << "also in the drawer, or in hiding";
+  EXPECT_EQ(errors, "");
+}
+
+// Who lives in which app, and who is there on a visit: "Mother Father | Dog".
+class VisitTest : public HouseSavesTest {
+ protected:
+  static std::multiset<std::string> People(bool visitors) {
+    std::multiset<std::string> names;
+    for (auto& item : TYShareItem::All()) {
+      if (item->BelongToThisGame() != visitors) names.insert(item->object.name);
+    }
+    return names;
+  }
+  static Ref<TYShareItem> Person(std::string_view name) {
+    for (auto& item : TYShareItem::All()) {
+      if (item->object.name == name) return item;
+    }
+    return nullptr;
+  }
+  void GoTo(std::string_view app) {
+    App::Pause(true);
+    App::Pause(false);
+    Open(app);
+  }
+};
+
+TEST_F(VisitTest, WhoeverIsTouchedStays) {
+  auto family = People(false);
+  ASSERT_GT(family.size(), 3u);
+  EXPECT_EQ(People(true).size(), 0u);
+  GoTo("startroom");
+  EXPECT_EQ(People(true), family);
+  EXPECT_EQ(People(false).size(), 0u);
+  App::Pause(true);
+  EXPECT_EQ(People(true).size(), 0u);
+  App::Pause(false);
+  Wait(5);
+  EXPECT_EQ(People(true), family) << "they are back when the app is";
+
+  auto mother = Person("Mother");
+  ASSERT_TRUE(BottomMenu::ContainsObjectSlowCheck(mother->object));
+  TYDraggableObject::SimulateOnPointerDown(mother->GetComponent<TYDraggableObject>(), *mother, {});
+  EXPECT_EQ(People(false), std::multiset<std::string>{"Mother"});
+  GoTo("home");
+  EXPECT_EQ(People(true), std::multiset<std::string>{"Mother"});
+  EXPECT_EQ(People(false).size(), family.size() - 1);
+  EXPECT_EQ(Person("Mother")->shareInformations.originGame, "home");
+  GoTo("startroom");
+  EXPECT_EQ(People(false), std::multiset<std::string>{"Mother"});
+  EXPECT_EQ(People(true).size(), family.size() - 1);
+
+  // Thrown away here, she goes home.
+  Person("Mother")->DestroyMe();
+  Wait(1);
+  EXPECT_FALSE(Person("Mother"));
+  GoTo("home");
+  EXPECT_EQ(People(false), family);
+  EXPECT_TRUE(BottomMenu::ContainsObjectSlowCheck(Person("Mother")->object));
+  GoTo("home");
+  EXPECT_EQ(People(false), family);
   EXPECT_EQ(errors, "");
 }
 

@@ -3,9 +3,10 @@
 #include "core/draggable.h"
 #include "core/game_manager.h"
 #include "core/physics_link.h"
+#include "core/socket.h"
 #include "core/sprites.h"
 #include "core/utilities.h"
-#include "save/share_item.h"
+#include "save/shared_objects.h"
 #include "save/sharing.h"
 
 namespace Tillory::Core {
@@ -88,8 +89,22 @@ void TYPoolManager::DestroySceneObject(TYBehaviour& behaviour) {
   StartAnimation(*toy);
 }
 
-// The saves don't reach other apps yet, so it stays.
-bool TYPoolManager::SendHome(TYShareItem&) { return false; }
+// What it holds of another app's goes to that app.
+bool TYPoolManager::SendHome(TYShareItem& item) {
+  for (bool hasFound = true; hasFound;) {
+    hasFound = false;
+    for (auto& socket : item.GetComponentsBelow<TYSocket>()) {
+      for (auto& toy : std::vector(socket->DraggablesList())) {
+        auto share = toy ? toy->GetComponent<TYShareItem>() : nullptr;
+        if (!share || share->shareInformations.originGame == item.shareInformations.originGame) continue;
+        socket->Remove(toy);
+        toy->DestroyMe();
+        hasFound = true;
+      }
+    }
+  }
+  return SharedObjects::SendHome(item);
+}
 
 // ---- Coming back
 

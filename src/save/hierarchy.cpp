@@ -156,4 +156,16 @@ SceneObject& SceneObjectWrapperSerializer::PasteData(SceneObject* root) const {
   return *root;
 }
 
+bool SceneObjectWrapperSerializer::ReadRoot(Component& component) const {
+  const Node& root = nodes.front();
+  for (size_t i = root.firstComponent; i < root.firstComponent + root.componentsLength; ++i) {
+    if (components[i].type != &component.Class()) continue;
+    SerializationReader reader(record);
+    reader.SetPosition(components[i].position);
+    ReflectionExtensions::GetSerializer(component.Class())->DeserializeUnnamedObject(reader, &component);
+    return true;
+  }
+  return false;
+}
+
 }

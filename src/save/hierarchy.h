@@ -24,6 +24,9 @@ class SceneObjectWrapperSerializer {
   // restored ones; whoever has no more use for those clears it.
   SceneObject& PasteData(SceneObject* root = nullptr) const;
 
+  // Fills a component as the root's of the same class was, to look at it. False when the root had none.
+  bool ReadRoot(Component& component) const;
+
   size_t ObjectCount() const { return nodes.size(); }
 
  private:

@@ -3,8 +3,6 @@
 
 #include <algorithm>
 #include <cerrno>
-#include <cstring>
-#include <system_error>
 
 #include "core/room.h"
 #include "engine/files.h"
@@ -32,13 +30,6 @@ static bool HasOwnName(const TYRoom& room) {
          }) == 1;
 }
 
-static void WriteLater(TempFileHolder& files, ActionQueue& queue, const std::string& target,
-                       SerializationWriter&& save) {
-  queue.Add([file = files.AddFile(target), save = std::move(save)] {
-    if (!Files::Write(file, save.Bytes())) throw std::system_error(errno, std::generic_category(), file);
-  });
-}
-
 bool TYSharing::IsSettled(const TYRoom& room) const {
   return std::ranges::find(settledRooms, &room, &Ref<TYRoom>::Get) != settledRooms.end();
 }
@@ -52,7 +43,7 @@ void TYSharing::SaveGameState(TempFileHolder& files, ActionQueue& queue) {
     beforeRoomSave(*room);
     SerializationWriter save;
     SceneObjectWrapperSerializer::Serialize(save, *room->SaveHierarchy);
-    WriteLater(files, queue, path, std::move(save));
+    files.Write(path, std::move(save), queue);
     afterRoomSave(*room);
   }
 }
@@ -97,7 +88,7 @@ void TYSharing::SaveStatics(TempFileHolder& files, ActionQueue& queue) {
   if (!areStaticsSettled && IsThere(StaticsFile())) return;
   SerializationWriter save;
   save.WriteBytes(staticSaves.SaveData());
-  if (save.Size() > 0) WriteLater(files, queue, StaticsFile(), std::move(save));
+  if (save.Size() > 0) files.Write(StaticsFile(), std::move(save), queue);
 }
 
 void TYSharing::LoadStatics() {

@@ -1,9 +1,11 @@
 #pragma once
 #include "core/behaviour.h"
+#include "core/references.h"
 
 namespace Tillory::Core {
 
-// Marks what can travel between the apps of the family: characters, with all that they wear and hold.
+// Marks what can travel between the apps of the family: characters, with all that they wear and hold. Each belongs to
+// the app in which it was touched last, and is a visitor in all others.
 class TYShareItem : public TYBehaviour {
  public:
   struct ShareInformation {
@@ -12,14 +14,50 @@ class TYShareItem : public TYBehaviour {
     int32_t objectID = -1;
     int32_t staticObjectID = 0;  // known everywhere, whatever its origin; 0 when it has none
     float memorySize = 0;
+
+    int32_t EffectiveId() const { return staticObjectID ? staticObjectID : objectID; }
+    bool operator==(const ShareInformation& other) const;  // the same character, wherever it is
+    std::string ToString() const { return Text(originGame, "_", objectID); }
   };
   ShareInformation shareInformations;
   bool enabledSharing = false;
 
+  // Those in the scene, switched off or on, that have a number and are not about to go.
+  static std::vector<Ref<TYShareItem>> All();
+  static Ref<TYShareItem> Find(const ShareInformation& information);
+  static bool ContainsObject(const ShareInformation& information) { return static_cast<bool>(Find(information)); }
+
   bool IsFromThisGame() const;
+  bool BelongToThisGame() const;
+  bool IsCharacter() const;
+  bool ImDone() const { return imDone; }
+  // It was touched here: it belongs here now, with all that it holds.
+  void UpdateCurrentGame();
+  // Goes for good. What it holds stays, and goes back to its place.
+  void ProperDestroy();
 
  private:
-  void OnCreated();
+  void OnCreated() { Register(); }
+  Routine OnStarted();
+  void OnDestroyed() { imDone = true; }
+  bool Register();
+  void HandleSocketEvent(Sender sender, TYSocket& socket);
+  void HandleGift();
+  std::vector<Ref<TYDraggableObject>> GetFirstDraggables() const;
+
+  bool imDone = false;
+};
+
+// A character that is found again after a load, by its number.
+struct RShareItem : Listed<RShareItem> {
+  int32_t ShareItemId = 0;
+  [[not_saved]] Ref<TYShareItem> found;
+
+  bool IsAssigned() const { return static_cast<bool>(found); }
+  [[not_saved, property(_shareItem, Target, SetTarget)]] Ref<TYShareItem> Target() const { return found; }
+  void SetTarget(const Ref<TYShareItem>& item);
+
+  static void AssignAll();  // after every load
 };
 
 }

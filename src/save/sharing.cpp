@@ -9,8 +9,10 @@
 #include "core/room.h"
 #include "engine/content/scenes.h"
 #include "engine/files.h"
+#include "extensions/characters/character_controller.h"
 #include "save/family_lock.h"
 #include "save/save_manager.h"
+#include "save/shared_objects.h"
 #include "save/temporary_files.h"
 #include "save/worker.h"
 
@@ -33,6 +35,7 @@ void TYSharing::SetupSharing() {
   std::filesystem::create_directories(MyGameDirectory() + "/Restore", ignored);
   staticSaves.LoadData("");
   settledRooms.clear();
+  returned.clear();
   loadedFirstTime = areStaticsSettled = false;
 }
 
@@ -68,14 +71,19 @@ void TYSharing::Save() {
   try {
     const std::string& family = TYGameManager::SharedFolder();
     if (!TempFileHolder::FinishMove(family)) throw std::runtime_error("The files of the last save can't be moved");
-    for (auto& folder : {MyGameDirectory(), family + "/SharedObjects"}) TempFileHolder::DeleteLeftovers(folder);
+    for (auto& folder : {MyGameDirectory(), MyGameDirectory() + "/Restore", family + "/SharedObjects"})
+      TempFileHolder::DeleteLeftovers(folder);
     TempFileHolder files(family);
     ActionQueue queue;
+    // A scene in which nothing was loaded knows nothing of who has moved where.
+    if (loadedFirstTime) SharedObjects::SayGoodbye();
     SaveGameState(files, queue);
     SaveStatics(files, queue);
+    if (loadedFirstTime) SharedObjects::Save(files, queue);
     queue.Join();
     onAfterSave(files);
     files.Move();
+    for (auto& file : std::exchange(returned, {})) Files::Remove(file);
     LogInfo("Save:", watch.Seconds());
   } catch (const std::exception& error) {
     LogError("Nothing is saved: ", error.what());
@@ -110,11 +118,18 @@ void TYSharing::Load() {
   if (!loadedFirstTime) {
     DeleteRoomsOfOldBuild();
     LoadStatics();
+    // Whoever was built into a room goes with it, also from the drawer.
+    for (auto& character : Scene::Current().FindAll<Extensions::TYECharacterController>(true))
+      character->PullOutFromMenu();
   }
   LoadGameState();
   loadedFirstTime = true;
+  SharedObjects::DeleteThoseWhoMoved();
+  SharedObjects::LoadReturned(returned);
+  SharedObjects::LoadVisitors();
   RSceneObject::AssignAllSceneObjects();
   RComponent::AssignAllComponents();
+  RShareItem::AssignAll();
   LogInfo("Load:", watch.Seconds());
   onAfterLoad();
 }

@@ -97,6 +97,7 @@ class [[not_saved]] TYSharing {
   bool areStaticsSettled = false;
   // They hold what was saved of them, or nothing was: only those may be saved.
   std::vector<Ref<TYRoom>> settledRooms;
+  std::vector<std::string> returned;  // files of characters that are here now; deleted when these are saved
 };
 
 }

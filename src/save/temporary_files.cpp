@@ -11,6 +11,8 @@
 #include <system_error>
 
 #include "engine/files.h"
+#include "save/worker.h"
+#include "save/writer.h"
 
 namespace Tillory::Core {
 
@@ -51,6 +53,10 @@ bool MoveIfThere(const std::string& file) {
   return errno == EISDIR && Files::Remove(file);  // it never will be
 }
 
+void Require(bool isDone, const std::string& path) {
+  if (!isDone) throw std::system_error(errno, std::generic_category(), path);
+}
+
 }
 
 TempFileHolder::~TempFileHolder() {
@@ -68,10 +74,17 @@ std::vector<TempFileHolder::TempFileData> TempFileHolder::GetBuffer() const {
   return buffer;
 }
 
+void TempFileHolder::Write(const std::string& file, std::string_view content) {
+  if (Files::Read(file) == content) return;
+  std::string fresh = AddFile(file);
+  Require(Files::Write(fresh, content), fresh);
+}
+
+void TempFileHolder::Write(const std::string& file, FastSerializer::SerializationWriter&& content, ActionQueue& queue) {
+  queue.Add([this, file, content = std::move(content)] { Write(file, content.Bytes()); });
+}
+
 void TempFileHolder::Move() {
-  auto require = [](bool isDone, const std::string& what) {
-    if (!isDone) throw std::system_error(errno, std::generic_category(), what);
-  };
   std::string list;
   std::vector<std::string> files;
   std::set<std::string> folders;
@@ -82,12 +95,12 @@ void TempFileHolder::Move() {
     list += std::filesystem::path(file).lexically_relative(directory).string() + "\n";
   }
   if (files.empty()) return;
-  for (auto& folder : folders) require(Files::SyncFolder(folder), folder);
+  for (auto& folder : folders) Require(Files::SyncFolder(folder), folder);
   if (std::string path = directory + std::string(listName); !Files::Replace(path, list)) {
     int error = errno;
     Files::Remove(path);  // or its half would be moved, if the power went now
     errno = error;
-    require(false, path);
+    Require(false, path);
   }
 
   std::lock_guard guard(lock);

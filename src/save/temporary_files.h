@@ -3,7 +3,13 @@
 #include <string>
 #include <vector>
 
+namespace Tillory::FastSerializer {
+class SerializationWriter;
+}
+
 namespace Tillory::Core {
+
+class ActionQueue;
 
 // The files of one save. Each is written beside the one that it will replace, with Files::Write. Move() puts all in
 // their places at once: whatever ends the game, afterwards either all are new or all are old.
@@ -21,6 +27,10 @@ class TempFileHolder {
 
   std::string AddFile(const std::string& file);  // gives the path to write to; on any thread
   std::vector<TempFileData> GetBuffer() const;
+  // Both in one, at once or by the worker. A file that says the same already isn't written. Raises an error when the
+  // disk doesn't take it.
+  void Write(const std::string& file, std::string_view content);
+  void Write(const std::string& file, FastSerializer::SerializationWriter&& content, ActionQueue& queue);
   // Raises an error, and all old files stay, when the disk doesn't take them.
   void Move();
 

@@ -14,10 +14,12 @@ scene Main
     - Promotion  off
         UIScreen
     - Hall
-        TYRoom RoomTag={RoomName=Hall}
+        TYRoom RoomTag={RoomName=Hall} SaveHierarchy=Hall/Things
+        - Things
         - Sign  at 0 5
             SpriteRenderer sprite=testroom/ball sortingLayerName=S_DRAGGABLE sortingOrder=32767
     - Attic  at 40 0
         TYRoom RoomTag={RoomName=Attic} PreviousRoom={RoomName=Hall}
     - Cellar  at 80 0
         TYRoom RoomTag={RoomName=Cellar}
+    - Drawer  house/drawer
