@@ -311,6 +311,16 @@ TEST_F(InterfaceTest, TheTapThatClosesAWindowEndsThere) {
   EXPECT_FALSE(Touches::IsOverInterface(0));
 }
 
+TEST_F(InterfaceTest, WhatOpensUnderAFingerCountsFromTheNextFrameOn) {
+  MakeBox({0, 0}, {400, 400});
+  canvas->SetEnabled(false);
+  Touches::Down(0, At(0, 0)), Wait(1);
+  canvas->SetEnabled(true);
+  EXPECT_FALSE(Touches::IsOverInterface(0));
+  Wait(1);
+  EXPECT_TRUE(Touches::IsOverInterface(0));
+}
+
 TEST_F(InterfaceTest, SmallButtonsAreAsLargeAsAFinger) {
   // 9 millimetres are 5.7 pixels here, or 57 units.
   MakeBox({0, 0}, {400, 400});
