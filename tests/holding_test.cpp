@@ -106,6 +106,14 @@ TEST_F(HoldingTest, ALateReleaseLeavesTheNextTapATap) {
   Up(0);
   EXPECT_EQ(Told(), "Tapped ");
   ExpectAt(duck, {-2, 1.5f});
+
+  Down(0, onDuck);
+  Wait(7);
+  Up(0);
+  Down(0, onDuck + Vector2{30, 0});
+  Wait(12);
+  EXPECT_TRUE(duck.IsMoving());
+  ExpectAt(duck, {-2, 1.5f});
 }
 
 TEST_F(HoldingTest, AHeldToyFollowsTheFinger) {
@@ -202,10 +210,12 @@ TEST_F(HoldingTest, AToyStaysBehindAtTheDoorToTheMenu) {
 TEST_F(HoldingTest, HeldOverNothingItIsStillHeld) {
   Down(0, onBall);
   Move(0, inAir);
-  Wait(40);
+  Wait(5);
   Listen(ball);
-  Wait(1);
-  EXPECT_EQ(Heard(), "OnPointerHold ");
+  for (int frame = 0; frame < 70; ++frame) {
+    Wait(1);
+    ASSERT_EQ(Heard(), "OnPointerHold ") << frame;
+  }
 }
 
 TEST_F(HoldingTest, ASocketUnderAToyHearsOfItAndTakesIt) {
@@ -318,9 +328,10 @@ TEST_F(HoldingTest, AToyWithoutPicturesIsHeldAsAPoint) {
     }
     Vector2 finger = At(kite.WorldPositionX(), kite.WorldPositionY());
     Down(0, finger);
+    Move(0, At(-7.6f, 6));
+    EXPECT_NEAR(kite.WorldPositionX(), -7.6f, 0.01f);
     Move(0, inAir);
     Wait(5);
-    EXPECT_NEAR(kite.WorldPositionX(), 2, 0.01f);
     Up(0);
     Wait(60);
   }
