@@ -239,9 +239,9 @@ TEST_F(FallingTest, AShelfPassesOnWhatBumpsIntoIt) {
 }
 
 TEST_F(FallingTest, AShelfThatGivesWayDropsAll) {
-  Carry(ball, {2.8f, 5});
-  Carry(duck, {3.9f, 5});
-  Wait(60);
+  // Put down within it, they stay where they are unless they are told to fall.
+  Carry(ball, {2.8f, 4.2f});
+  Carry(duck, {3.9f, 4.2f});
   ASSERT_EQ(StandOf(ball) + StandOf(duck), "ShelfShelf");
   EXPECT_EQ(ball.SortingOrder(), 1);
   EXPECT_EQ(duck.SortingOrder(), 2);
