@@ -15,6 +15,7 @@ bool IsCharacter(const SceneObject& object) { return static_cast<bool>(object.Ge
 
 void TYECharacterController::OnCreated() {
   TYInteractive::OnCreated();
+  if (auto draggable = Draggable()) draggable->SetTapDelay(0);  // people are in the hand at once; no save holds that
   TYSharing& sharing = TYSharing::Instance();
   sharing.onBeforeSave.Add(*this, &TYECharacterController::PullOutFromMenu);
   sharing.onAfterSave.Add(*this, &TYECharacterController::ReturnToMenu);
