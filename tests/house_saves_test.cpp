@@ -27,7 +27,6 @@ class HouseSavesTest : public PlayedRoom {
   }
   void Restart() {
     App::Pause(true);
-    App::Pause(false);
     Open("home");
   }
   // A line for each thing in a room: its name, whether it is there, and its place.
@@ -72,12 +71,168 @@ TEST_F(HouseSavesTest, AllIsAsItWasLeft) {
   Wait(60);
   App::Pause(true);
   auto bedroom = Things("Bedroom"), kitchen = Things("Kitchen"), toys = Toys();
-  App::Pause(false);
   Open("home");
   EXPECT_EQ(Difference(bedroom, Things("Bedroom")), "");
   EXPECT_EQ(Difference(kitchen, Things("Kitchen")), "");
   EXPECT_EQ(Difference(toys, Toys()), "") << "also in the drawer, or in hiding";
   EXPECT_EQ(errors, "");
+}
+
+// A room that was loaded, and not built.
+static bool IsRestored(std::string_view room) {
+  for (auto& each : TYRoom::rooms) {
+    if (each->RoomTag.RoomName == room) return each->SaveHierarchy->name == "SaveHierarchy";
+  }
+  return false;
+}
+
+TEST_F(HouseSavesTest, EachMainSceneIsRestored) {
+  Restart();
+  EXPECT_TRUE(IsRestored("Bedroom"));
+  auto bedroom = Things("Bedroom");
+  Scenes::Load(Scenes::Index());
+  Scenes::ChangeIfAsked();
+  App::Pause(true), App::Pause(false);  // before anything is loaded
+  EXPECT_FALSE(IsRestored("Bedroom"));
+  do Wait(1);
+  while (!DrivenGame::hasStarted());
+  EXPECT_TRUE(IsRestored("Bedroom"));
+  EXPECT_EQ(Difference(bedroom, Things("Bedroom")), "");
+}
+
+TEST_F(HouseSavesTest, ADamagedFileCostsOneRoom) {
+  App::Pause(true), App::Pause(false);
+  std::string whole = *Files::Read(Path("Bedroom"));
+  for (std::string damaged :
+       {std::string(), whole.substr(0, whole.size() / 2), whole + "more", std::string(1000, '\x7F')}) {
+    SCOPED_TRACE(damaged.size());
+    errors.clear();
+    Files::Replace(Path("Bedroom"), damaged);
+    Open("home");
+    EXPECT_FALSE(IsRestored("Bedroom"));
+    EXPECT_TRUE(IsRestored("Kitchen"));
+    EXPECT_EQ(Files::Read(Path("Bedroom") + ".damaged"), damaged);
+    EXPECT_NE(errors.find("Put aside"), std::string::npos);
+    Restart();
+    EXPECT_TRUE(IsRestored("Bedroom")) << "it is saved again";
+  }
+}
+
+TEST_F(HouseSavesTest, WhatCouldNotBeLoadedIsNotOverwritten) {
+  App::Pause(true), App::Pause(false);
+  std::string saved = *Files::Read(Path("Bedroom")), lock = TYGameManager::SharedFolder() + "/LockFile.lock";
+  std::filesystem::remove(lock);
+  std::filesystem::create_directory(lock);  // nobody gets it
+  Open("home");
+  EXPECT_FALSE(IsRestored("Bedroom"));
+  std::filesystem::remove(lock);
+  App::Pause(true);
+  EXPECT_EQ(Files::Read(Path("Bedroom")), saved);
+  App::Pause(false);
+  Wait(5);
+  EXPECT_TRUE(IsRestored("Bedroom")) << "now it can be";
+}
+
+TEST_F(HouseSavesTest, AFullDiskKeepsTheOldHouse) {
+  App::Pause(true), App::Pause(false), Wait(5);
+  std::string saved = *Files::Read(Path("Bedroom"));
+  Get<TYRoom>("Bedroom").SaveHierarchy->transform.Children()[0]->object.name = "Wallpaper";
+  Files::mayDo = [](Files::Step step, const std::string&) { return step != Files::Step::Write; };
+  App::Pause(true);
+  Files::mayDo = nullptr;
+  EXPECT_NE(errors.find("Nothing is saved"), std::string::npos);
+  EXPECT_EQ(Files::Read(Path("Bedroom")), saved);
+  App::Pause(false), Wait(5);
+  Restart();
+  EXPECT_EQ(Get<TYRoom>("Bedroom").SaveHierarchy->transform.Children()[0]->object.name, "Wallpaper");
+}
+
+TEST_F(HouseSavesTest, ANewBuildBeginsAnewAlone) {
+  App::Pause(true), App::Pause(false);
+  std::string other = TYGameManager::SharedFolder() + "/farm/Stable.roominfo";
+  std::filesystem::create_directories(Files::FolderOf(other));
+  Files::Write(other, "horses");
+  auto saves = TYSaveManager::Instance;
+  int32_t resets = saves->commonData.lastReset;
+
+  // A record that was lost doesn't make it a new one.
+  saves->versioning.recievedGameUpdates.clear();
+  saves->Save();
+  Open("home");
+  EXPECT_TRUE(IsRestored("Bedroom"));
+
+  TYSaveManager::Instance->versioning.recievedGameUpdates = {1};
+  TYSaveManager::Instance->Save();
+  Open("home");
+  EXPECT_FALSE(IsRestored("Bedroom"));
+  EXPECT_EQ(TYSaveManager::Instance->commonData.lastReset, resets);
+  EXPECT_EQ(Files::Read(other), "horses");
+  Restart();
+  EXPECT_TRUE(IsRestored("Bedroom"));
+}
+
+TEST_F(HouseSavesTest, AResetInOneAppReachesTheOthers) {
+  App::Pause(true);
+  std::string others = TYGameManager::SharedFolder() + "/Save.json",
+              cached = TYGameManager::SharedFolder() + "/map.mgi";
+  Files::Write(cached, "map");
+  Open("startroom");
+  TYSharing::Instance().DeleteAllSavesOfGames();
+  Open("home");
+  EXPECT_FALSE(IsRestored("Bedroom"));
+  EXPECT_EQ(Files::Read(cached), "map");
+
+  // While this one is in the background.
+  Wait(5);
+  App::Pause(true);
+  std::string common = *Files::Read(others);
+  size_t count = common.find("\"lastReset\":1");
+  ASSERT_NE(count, std::string::npos) << common;
+  common[count + 12] = '2';
+  Files::Replace(others, common);
+  std::filesystem::remove(Path("Bedroom"));
+  Ref<TYRoom> before = Get<TYRoom>("Bedroom");
+  App::Pause(false);
+  for (int i = 0; i < 100 && before; ++i) Wait(1);
+  EXPECT_FALSE(before) << "the scene begins anew";
+}
+
+// ---- What is saved apart from the rooms
+
+struct Keepsake : IStaticSaveTarget {
+  std::string GetData() override {
+    if (text == "torn") throw std::runtime_error(text);
+    return text;
+  }
+  void SetData(std::string_view data) override { text = data; }
+  std::string text;
+};
+
+TEST(StaticSavesTest, EachHasItsOwnBlock) {
+  Keepsake mine, yours, late;
+  mine.text = "mine", yours.text = "yours", late.text = "late";
+  StaticSaves saves;
+  EXPECT_TRUE(saves.AddListener(1, mine));
+  EXPECT_FALSE(saves.AddListener(1, yours));
+  saves.RemoveListener(1, yours);  // which never had it
+  EXPECT_TRUE(saves.AddListener(2, yours));
+  EXPECT_TRUE(saves.AddListener(3, late));
+  std::string data = saves.SaveData();
+  EXPECT_EQ(data.substr(0, 12), std::string("\1\0\0\0\4\0\0\0mine", 12));
+
+  StaticSaves next;
+  next.AddListener(2, yours);
+  yours.text.clear();
+  EXPECT_TRUE(next.LoadData(data));
+  EXPECT_EQ(yours.text, "yours");
+  yours.text = "torn";
+  EXPECT_EQ(next.SaveData(), data) << "who isn't there, or fails, keeps what was saved";
+  late.text.clear();
+  next.AddListener(3, late);
+  EXPECT_EQ(late.text, "late");
+
+  EXPECT_FALSE(next.LoadData(data.substr(0, data.size() - 1)));
+  EXPECT_EQ(yours.text, "yours");
 }
 
 // Who lives in which app, and who is there on a visit: "Mother Father | Dog".
@@ -98,7 +253,6 @@ class VisitTest : public HouseSavesTest {
   }
   void GoTo(std::string_view app) {
     App::Pause(true);
-    App::Pause(false);
     Open(app);
   }
 };

@@ -34,6 +34,7 @@ class PlayedRoom : public testing::Test {
   void Open(std::string_view app) {
     EventBase::observer = nullptr;
     Scenes::Close();
+    App::Pause(false);
     FrameworkDirectories::path.clear();
     Device::Open(folder, Text("tillory.", app));
     std::filesystem::create_directories(Device::DataFolder());

@@ -78,6 +78,11 @@ void TYRoom::OnCreated() {
   TYSharing::Instance().onAfterLoad.Add(*this, &TYRoom::HandleAfterLoad);
 }
 
+void TYRoom::FindResources() {
+  resources = GetComponentsBelow<RuntimeResourceBase>(true);
+  dynamicAtlass.reset();
+}
+
 void TYRoom::OnEnabled() { rooms.push_back(*this); }
 
 void TYRoom::OnStarted() {
@@ -118,7 +123,7 @@ void TYRoom::HandleAfterSave(TYRoom& room) {
 
 void TYRoom::CollectResources() {
   collected = SaveHierarchy;
-  resources = GetComponentsBelow<RuntimeResourceBase>(true);
+  FindResources();
   dynamicAtlass.reset();
 }
 

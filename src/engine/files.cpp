@@ -35,13 +35,38 @@ static bool WriteAll(int file, std::string_view content) {
   return true;
 }
 
-bool Files::Write(const std::string& path, std::string_view content) {
+bool Files::WriteUnsynced(const std::string& path, std::string_view content) {
   int file = MayDo(Step::Create, path) ? open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600) : -1;
   if (file < 0) return false;
-  bool isSafe = MayDo(Step::Write, path) && WriteAll(file, content) && MayDo(Step::Sync, path) && fsync(file) == 0;
+  bool isWhole = MayDo(Step::Write, path) && WriteAll(file, content);
   int error = errno;
-  if (close(file) == 0 && isSafe) return true;
-  if (isSafe) error = errno;
+  if (isWhole) sync_file_range(file, 0, 0, SYNC_FILE_RANGE_WRITE);  // the disk may begin, for a sync that follows
+  if (close(file) == 0 && isWhole) return true;
+  if (isWhole) error = errno;
+  Remove(path);
+  errno = error;
+  return false;
+}
+
+static bool SyncAt(const std::string& path, int flags) {
+  int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | flags);
+  if (file < 0) return false;
+  bool isSafe = fsync(file) == 0 || errno == EINVAL;  // not all can be synced
+  int error = errno;
+  close(file);
+  errno = error;
+  return isSafe;
+}
+
+bool Files::Sync(const std::string& path) { return MayDo(Step::Sync, path) && SyncAt(path, 0); }
+bool Files::SyncFolder(const std::string& folder) {
+  return MayDo(Step::SyncFolder, folder) && SyncAt(folder, O_DIRECTORY);
+}
+
+bool Files::Write(const std::string& path, std::string_view content) {
+  if (!WriteUnsynced(path, content)) return false;
+  if (Sync(path)) return true;
+  int error = errno;
   Remove(path);
   errno = error;
   return false;
@@ -49,14 +74,6 @@ bool Files::Write(const std::string& path, std::string_view content) {
 
 bool Files::Rename(const std::string& from, const std::string& to) {
   return MayDo(Step::Rename, to) && std::rename(from.c_str(), to.c_str()) == 0;
-}
-
-bool Files::SyncFolder(const std::string& folder) {
-  int file = MayDo(Step::SyncFolder, folder) ? open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC) : -1;
-  if (file < 0) return false;
-  bool isSafe = fsync(file) == 0 || errno == EINVAL;  // not all can be synced
-  close(file);
-  return isSafe;
 }
 
 bool Files::Remove(const std::string& path) {

@@ -16,6 +16,9 @@ struct Files {
   static std::optional<std::string> Read(const std::string& path);
   // The content is safe on the disk; its name is once its folder is synced, too. What fails leaves no half file.
   static bool Write(const std::string& path, std::string_view content);
+  // For several files at once: all are written before the first is synced.
+  static bool WriteUnsynced(const std::string& path, std::string_view content);
+  static bool Sync(const std::string& path);
   static bool Rename(const std::string& from, const std::string& to);  // in place of what has that name
   static bool SyncFolder(const std::string& folder);
   static bool Remove(const std::string& path);

@@ -77,7 +77,7 @@ std::vector<TempFileHolder::TempFileData> TempFileHolder::GetBuffer() const {
 void TempFileHolder::Write(const std::string& file, std::string_view content) {
   if (Files::Read(file) == content) return;
   std::string fresh = AddFile(file);
-  Require(Files::Write(fresh, content), fresh);
+  Require(Files::WriteUnsynced(fresh, content), fresh);
 }
 
 void TempFileHolder::Write(const std::string& file, FastSerializer::SerializationWriter&& content, ActionQueue& queue) {
@@ -87,20 +87,28 @@ void TempFileHolder::Write(const std::string& file, FastSerializer::Serializatio
 void TempFileHolder::Move() {
   std::string list;
   std::vector<std::string> files;
-  std::set<std::string> folders;
   for (auto& [file, target] : GetBuffer()) {
     if (access(file.c_str(), F_OK) != 0) continue;
     files.push_back(file);
-    folders.insert(Files::FolderOf(file));
     list += std::filesystem::path(file).lexically_relative(directory).string() + "\n";
   }
   if (files.empty()) return;
+  // All are written before the first is synced, and the list with them: so the disk has to settle only twice.
+  std::string listFile = directory + std::string(listName), freshList = AddFile(listFile);
+  Require(Files::WriteUnsynced(freshList, list), freshList);
+  std::set<std::string> folders;
+  for (auto& file : files) {
+    Require(Files::Sync(file), file);
+    folders.insert(Files::FolderOf(file));
+  }
+  Require(Files::Sync(freshList), freshList);
   for (auto& folder : folders) Require(Files::SyncFolder(folder), folder);
-  if (std::string path = directory + std::string(listName); !Files::Replace(path, list)) {
+  Require(Files::Rename(freshList, listFile), listFile);
+  if (!Files::SyncFolder(directory)) {
     int error = errno;
-    Files::Remove(path);  // or its half would be moved, if the power went now
+    Files::Remove(listFile);  // or some of the files would be moved, if the power went now
     errno = error;
-    Require(false, path);
+    Require(false, listFile);
   }
 
   std::lock_guard guard(lock);

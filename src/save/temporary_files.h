@@ -11,7 +11,7 @@ namespace Tillory::Core {
 
 class ActionQueue;
 
-// The files of one save. Each is written beside the one that it will replace, with Files::Write. Move() puts all in
+// The files of one save. Each is written beside the one that it will replace, with Write or Files::Write. Move() puts all in
 // their places at once: whatever ends the game, afterwards either all are new or all are old.
 class TempFileHolder {
  public:
@@ -26,11 +26,11 @@ class TempFileHolder {
   TempFileHolder(const TempFileHolder&) = delete;
 
   std::string AddFile(const std::string& file);  // gives the path to write to; on any thread
-  std::vector<TempFileData> GetBuffer() const;
-  // Both in one, at once or by the worker. A file that says the same already isn't written. Raises an error when the
-  // disk doesn't take it.
+  // The same, and writes it, at once or by the worker. What stands there already isn't written again. Raises an error
+  // when the disk doesn't take it.
   void Write(const std::string& file, std::string_view content);
   void Write(const std::string& file, FastSerializer::SerializationWriter&& content, ActionQueue& queue);
+  std::vector<TempFileData> GetBuffer() const;
   // Raises an error, and all old files stay, when the disk doesn't take them.
   void Move();
 
