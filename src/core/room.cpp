@@ -78,11 +78,6 @@ void TYRoom::OnCreated() {
   TYSharing::Instance().onAfterLoad.Add(*this, &TYRoom::HandleAfterLoad);
 }
 
-void TYRoom::FindResources() {
-  resources = GetComponentsBelow<RuntimeResourceBase>(true);
-  dynamicAtlass.reset();
-}
-
 void TYRoom::OnEnabled() { rooms.push_back(*this); }
 
 void TYRoom::OnStarted() {
@@ -123,7 +118,7 @@ void TYRoom::HandleAfterSave(TYRoom& room) {
 
 void TYRoom::CollectResources() {
   collected = SaveHierarchy;
-  FindResources();
+  resources = GetComponentsBelow<RuntimeResourceBase>(true);
   dynamicAtlass.reset();
 }
 

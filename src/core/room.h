@@ -52,7 +52,6 @@ class TYRoom : public TYBehaviour {
   bool IsInThisRoom(const RoomInformations& room) const { return room.RoomName == RoomTag.RoomName; }
   // Its sprites that can be taken away.
   Core::DynamicAtlass& DynamicAtlass();
-  void FindResources();  // anew, once it was loaded
 
  private:
   void OnCreated();

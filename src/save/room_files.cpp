@@ -72,7 +72,6 @@ void TYSharing::LoadRoom(TYRoom& room, const std::string& path) {
       if (room.SaveHierarchy) DestroyNow(room.SaveHierarchy);
       room.SaveHierarchy = SceneObject::CreateInactive("SaveHierarchy", &room.transform);
       saved.PasteData(room.SaveHierarchy.Get());
-      room.FindResources();
     } catch (const FastSerializer::DamagedSave& error) {
       LogError("Put aside the damaged ", path, ": ", error.what());
       if (!Files::Rename(path, path + ".damaged")) return;
