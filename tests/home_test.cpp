@@ -159,6 +159,43 @@ TEST_F(HomeTest, TheBoxTakesToysAndHooksTakeHats) {
   }
 }
 
+TEST_F(HomeTest, ATapLeavesAHatOnItsHook) {
+  for (float x : {-0.5f, 0.f, 0.5f}) {
+    TapOn("Things/Hooks/Hook1/Hat", {x, 0.2f});
+    Wait(20);
+    EXPECT_TRUE(FindNamed("Hook1/Hat")) << x;
+  }
+}
+
+TEST_F(HomeTest, FurnitureAlongTheWallHidesNoToy) {
+  auto& toy = Thing("Things/Star");
+  for (std::string_view furniture : {"Bedroom/Things/Nightstand", "Kitchen/Things/Counter2", "Kitchen/Things/Fridge"}) {
+    SCOPED_TRACE(furniture);
+    Vector2 place = Thing(furniture).transform.Position();
+    GoTo(furniture.substr(0, 7));
+    Seen(place);
+    toy.GetComponent<TYDraggableObject>()->SetWorldPosition({place.x, 0.6f});
+    Carry("Star", {place.x, 2.1f});
+    EXPECT_LT(toy.transform.Position().y, 1.6f);
+  }
+}
+
+TEST_F(HomeTest, AnOpenFridgeHandsOutItsFoodAndTakesMore) {
+  GoTo("Kitchen", 0);
+  Vector2 fridge = Thing("Fridge").transform.Position();
+  EXPECT_FALSE(Thing("Fridge/Open/Upper/Milk").IsActive());
+  TapOn("Fridge", {0, 3});
+  Wait(10);
+  ASSERT_TRUE(Thing("Fridge/Open/Upper/Milk").IsActive());
+  Carry("Upper/Milk", fridge + Vector2{2, -1});
+  Carry("Top/Pie", fridge + Vector2{-0.3f, 1.5f});
+  EXPECT_TRUE(FindNamed("Upper/Pie"));
+  TapOn("Fridge", {-1.7f, 1.5f});  // the knob on its open door
+  Wait(10);
+  EXPECT_TRUE(FindNamed("Milk")->IsActive());
+  EXPECT_FALSE(Thing("Upper/Pie").IsActive());
+}
+
 // ---- Lights
 
 TEST_F(HomeTest, ALightFadesInAndOutWhileTheCordIsPulled) {
