@@ -12,6 +12,7 @@
 #include "tests/hex.h"
 #include "tests/played_room.h"
 #include "tests/testroom/content_props.h"
+#include "tests/testroom/saved_props.h"
 
 namespace Tillory::Test {
 
@@ -114,6 +115,16 @@ TEST_F(SavedTrees, LeaveOutWhatNobodyKnows) {
   saved[place] ^= 0x55;
   SceneObject& restored = SceneObjectWrapperSerializer(saved).PasteData();
   EXPECT_FALSE(restored.GetComponent<Cupboard>());
+  EXPECT_EQ(restored.GetComponent<TYIdentifier>()->ID, 57);
+}
+
+TEST_F(SavedTrees, LeaveOutWhatFails) {
+  SceneObject& object = SceneObject::Create("Thing");
+  object.AddComponent<BrokenLamp>();
+  object.AddComponent<TYIdentifier>().ID = 57;
+  std::string saved = Save(object);
+  SceneObject& restored = SceneObjectWrapperSerializer(saved).PasteData();
+  EXPECT_FALSE(restored.GetComponent<BrokenLamp>());
   EXPECT_EQ(restored.GetComponent<TYIdentifier>()->ID, 57);
 }
 

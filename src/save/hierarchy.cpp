@@ -54,10 +54,14 @@ void WriteNode(SerializationWriter& writer, const SceneObject& object, bool trav
     if (!isPlace && (IsNeverSaved(flags) || (flags & hiddenInInspector))) continue;
     const ISerializationHandler* serializer = ReflectionExtensions::GetSerializer(component->Class());
     if (!serializer) continue;
-    writer.Write(component->Class().TypeId());
-    writer.Write(component->InstanceId());
-    serializer->SerializeUnnamedObject(writer, *component);
-    ++components;
+    size_t before = writer.Size();
+    bool isWhole = Guard(component.get(), [&] {
+      writer.Write(component->Class().TypeId());
+      writer.Write(component->InstanceId());
+      serializer->SerializeUnnamedObject(writer, *component);
+    });
+    components += isWhole;
+    if (!isWhole) writer.Cut(before);  // it must not keep the others from being saved
   }
   writer.Replace(counts, children);
   writer.Replace(counts + sizeof children, components);

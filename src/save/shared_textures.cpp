@@ -25,16 +25,20 @@ class RuntimeAtlass {
                               GuillotinePacking::FreeRectChoiceHeuristic::RectBestAreaFit,
                               GuillotinePacking::GuillotineSplitHeuristic::SplitMinimizeArea);
     if (cell.height == 0) return nullptr;
+    hasChanged = true;
     atlasTexture->SetPixels(static_cast<int>(cell.x) + 2 * padding, static_cast<int>(cell.y) + 2 * padding, image.width,
                             image.height, image.pixels);
     Rect place{cell.x + padding, cell.y + padding, cell.width - padding, cell.height - padding};
     return Sprite::Create(atlasTexture, place, {data.pivotx, data.pivoty}, data.pixelsPerUnit, name);
   }
-  void Apply() { atlasTexture->Upload(); }
+  void Apply() {
+    if (std::exchange(hasChanged, false)) atlasTexture->Upload();
+  }
 
  private:
   GuillotinePacking packer{atlassSize, atlassSize};
   Ref<Texture> atlasTexture;
+  bool hasChanged = false;
 };
 
 struct SharedSprites {

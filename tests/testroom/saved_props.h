@@ -12,4 +12,14 @@ class RememberingLamp : public TYBehaviour {
   std::vector<int32_t> numbers;
 };
 
+// Can't be saved.
+class BrokenLamp : public Behaviour {
+ public:
+  [[property(light, Light, SetLight)]] float Light() const { return bulb->LocalPosition().x; }
+  void SetLight(float) {}
+
+ private:
+  Ref<Transform> bulb;
+};
+
 }
