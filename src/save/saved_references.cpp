@@ -39,7 +39,8 @@ uint32_t AssetReferences::GetHash(const Object& asset) {
     auto& sprite = static_cast<const Sprite&>(asset);
     if (hash == 0) return NumberFromName(sprite.name);
     // Sheets are too large to travel.
-    if (sprite.texture && !sprite.texture->name.starts_with("SpriteAt")) SpritesList::AddSpriteToList(hash, sprite);
+    if (sprite.texture && !sprite.texture->name.starts_with("SpriteAt"))
+      SpritesList::AddSpriteToList(hash, sprite, SoundList::isExporting);
   } else if (asset.Class().IsA(ClassTable<AudioClip>::info)) {
     auto& clip = static_cast<const AudioClip&>(asset);
     if (hash == 0) return NumberFromName(clip.name);

@@ -1,5 +1,6 @@
 #include "save/shared_textures.h"
 
+#include <chrono>
 #include <filesystem>
 
 #include "core/packing.h"
@@ -13,6 +14,8 @@ namespace {
 
 constexpr int atlassSize = 2048, maxTextureSize = 512, padding = 2;
 constexpr uint32_t largestSide = 4096;
+// Nobody waits longer for pictures that are laid out for later. A whole house takes several saves then.
+constexpr std::chrono::milliseconds longestWait{50};
 
 class RuntimeAtlass {
  public:
@@ -46,6 +49,7 @@ struct SharedSprites {
   // What was made stays, so that later loads need not make it again.
   std::unordered_map<uint32_t, Ref<Sprite>> cache;
   std::vector<RuntimeAtlass> atlasses;
+  std::chrono::steady_clock::duration spent{};  // in this save
 };
 
 SharedSprites& GetShared() {
@@ -87,6 +91,7 @@ bool IsPngOfSoundSize(std::string_view file) {
 
 void SpritesList::LoadInstance(bool isSaving) {
   SharedSprites& shared = GetShared();
+  shared.spent = {};
   if (!shared.media.Load(isSaving)) return;
   shared.cache.clear();
   shared.atlasses.clear();
@@ -94,15 +99,17 @@ void SpritesList::LoadInstance(bool isSaving) {
 
 void SpritesList::SaveInstance(Core::TempFileHolder& files) { GetShared().media.Save(files); }
 
-void SpritesList::AddSpriteToList(uint32_t hash, const Sprite& sprite) {
+void SpritesList::AddSpriteToList(uint32_t hash, const Sprite& sprite, bool travels) {
   SharedSprites& shared = GetShared();
-  if (!shared.media.IsSaving() || !sprite.texture) return;
+  if (!shared.media.IsSaving() || !sprite.texture || (!travels && shared.spent > longestWait)) return;
   // Somebody may have deleted its file.
   const SpriteData* known = shared.media.Find(hash);
   if (known && std::filesystem::exists(shared.media.PathOf(*known))) return;
+  auto start = std::chrono::steady_clock::now();
   const Texture& texture = *sprite.texture;
   SpriteData data{hash, {}, sprite.pivot.x / texture.Width(), sprite.pivot.y / texture.Height(), sprite.pixelsPerUnit};
   shared.media.Add(data, Text(hash, CleanName(sprite.name), ".png"), texture.EncodePng());
+  shared.spent += std::chrono::steady_clock::now() - start;
 }
 
 Ref<Sprite> SpritesList::GetSpriteFromHash(uint32_t hash) {
