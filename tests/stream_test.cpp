@@ -96,7 +96,8 @@ TEST(Stream, SkipsWhatItDoesNotKnow) {
   std::vector<std::string> texts;
   SerializationWriter writer;
   auto writeAny = [&](auto& self, int depth) -> void {
-    int32_t key = any();
+    // Behind the last byte of this key, 1 looks like the start of an object.
+    int32_t key = number(4) ? any() : NameHash("time");
     numbers.resize(number(5));
     texts.resize(number(5));
     for (auto& each : numbers) each = any();
@@ -133,6 +134,7 @@ TEST(Stream, SkipsWhatItDoesNotKnow) {
       case 13:
         writer.StartObject(key);
         for (int i = number(4); i > 0; --i) self(self, depth + 1);
+        if (number(2)) writer.SetFloat(NameHash("time"), 1);
         return writer.EndObject();
       default:
         writer.StartObject(key);

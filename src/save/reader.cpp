@@ -100,18 +100,23 @@ template std::optional<std::vector<Decimal>> SerializationReader::GetArray();
 template std::optional<std::vector<std::string>> SerializationReader::GetArray();
 
 void SerializationReader::IgnoreObject() {
+  Level level(*this);
   IgnorePattern(startObject);
-  // What lies inside needs no understanding: its markers come in pairs.
-  for (int depth = 1; depth > 0;) {
-    int32_t marker = ReadInt();
-    if (marker == startObject) {
-      depth += !HasMarker(position, endValue);  // else it is a number that looks like one
-    } else if (marker == endObject) {
-      --depth;
-    } else if (marker != endValue) {
-      position -= sizeof marker - 1;
-    }
+  // A fixed layout ends at one of a few places, unless a first member did before.
+  for (size_t size = 0; size <= 16; ++size) {
+    size_t place = position + size;
+    if (HasMarker(place, endValue) || HasMarker(place, startObject)) break;
+    bool isLayout = size == 5 || size % 4 == 0;
+    if (!isLayout || !HasMarker(place, endObject)) continue;
+    position = place;
+    break;
   }
+  while (!HasMarker(position, endObject)) {
+    // Members have keys. The items of a list only follow each other, behind their count.
+    if (!HasMarker(position, startObject) && !HasMarker(position, endValue)) ReadInt();
+    IgnoreField();
+  }
+  IgnorePattern(endObject);
 }
 
 // The kind of an unknown value shows in where its end marker stands. The nearest end that fits one is the right one: no
