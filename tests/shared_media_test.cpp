@@ -97,6 +97,18 @@ TEST(SoundFiles, HaveTheFormThatAllAppsKnow) {
                           "64617461 08000000 FF3F 0180 FF7F 0180"));
 }
 
+// One line that leads into the depths costs neither the game nor the others.
+TEST_F(SharedMedia, ListsMayBeDamaged) {
+  auto sprite = Resources::LoadAll<Sprite>("pictures").front();
+  uint32_t hash = Save(*sprite);
+  Rename("SharedTextures/SpriteList.json", hash, 4000000042);
+  std::string list = Read("SharedTextures/SpriteList.json"), depth(300000, '[');
+  list.insert(list.find('[') + 1, depth + std::string(depth.size(), ']') + R"(,{"hash":)" + depth +
+                                      std::string(depth.size(), ']') + "},");
+  ASSERT_TRUE(Files::Write(Path("SharedTextures/SpriteList.json"), list));
+  EXPECT_TRUE(Restore<Sprite>(4000000042));
+}
+
 // Whatever the list says, only files of its folder are read.
 TEST_F(SharedMedia, NamesLeadNowhereElse) {
   auto sprite = Resources::LoadAll<Sprite>("pictures").front();

@@ -27,6 +27,12 @@ Json JsonNumbers(std::span<const float> numbers) {
   for (float number : numbers) list.push_back(JsonNumber(number));
   return list;
 }
+
+Json ParseJson(std::string_view text) {
+  return Json::parse(
+      text, [](int depth, Json::parse_event_t, Json&) { return depth < 100; }, false);
+}
+
 // What consists of decimal numbers alone.
 static std::span<float> FloatsOf(const TypeInfo& type, void* value) {
   bool isMade = type.kind == TypeKind::Float || type.kind == TypeKind::Vector2 || type.kind == TypeKind::Vector3 ||
@@ -218,7 +224,7 @@ std::string WriteRecord(const ClassInfo& type, void* record) {
 
 bool ReadRecord(const ClassInfo& type, void* record, std::string_view text) {
   try {
-    Json json = Json::parse(text);
+    Json json = ParseJson(text);
     if (!json.is_object()) return false;
     for (const FieldInfo* field : type.allFields) {
       if (!field->type->IsStored() || field->get || !json.contains(field->name)) continue;

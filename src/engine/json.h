@@ -15,6 +15,9 @@ Json JsonNumbers(std::span<const float> values);
 
 // A member's value; a reference is the path of its object or asset.
 Json ToJson(const TypeInfo& type, void* value);
+// Reads what others may have written: a discarded value when it is damaged. What lies in it too deeply to be worked on
+// is left out.
+Json ParseJson(std::string_view text);
 // All members of an object or a record.
 Json ToJson(const ClassInfo& type, void* owner);
 // Throws an error that says what is wrong.

@@ -70,7 +70,7 @@ class SharedMedia {
  private:
   // One entry that can't be read costs only itself.
   void Read(const std::string& text) {
-    const Json json = Json::parse(text, nullptr, false);
+    const Json json = ParseJson(text);
     auto all = json.find(list->Class().fields[0].name);
     if (!json.is_object() || all == json.end()) return LogError("Damaged: ", folder, "/", listName);
     for (const Json& entry : *all) {

@@ -83,7 +83,7 @@ std::string StateMachineSaver::GetData() {
 }
 
 void StateMachineSaver::SetData(std::string_view data) {
-  const Json json = Json::parse(data);
+  const Json json = ParseJson(data);
   for (auto& [kind, key, isOn] : savedKinds) {
     if (!(this->*isOn) || !json.contains(key)) continue;
     for (const Json& entry : json[key]) {

@@ -30,7 +30,7 @@ std::string TransformSaver::GetData() {
 }
 
 void TransformSaver::SetData(std::string_view data) {
-  const Json json = Json::parse(data);
+  const Json json = ParseJson(data);
   Vector3 position, scale;
   Quaternion rotation;
   ReadNamedParts(json.at("localPosition"), "xyz", &position.x);
@@ -119,7 +119,7 @@ std::string TYComponentSaver::GetData() { return AsciiText(WriteValues(component
 
 void TYComponentSaver::SetData(std::string_view data) {
   if (data.empty()) return;
-  ReadValues(component->Class(), component.Get(), Json::parse(data));
+  ReadValues(component->Class(), component.Get(), ParseJson(data));
   if (auto* listener = dynamic_cast<StaticLoaded*>(component.Get())) listener->LoadedStaticData();
 }
 

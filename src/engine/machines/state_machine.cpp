@@ -292,7 +292,7 @@ std::string StateMachine::ToText() {
 
 std::string StateMachine::FromText(std::string_view text) {
   // All is read before anything changes.
-  const Json json = Json::parse(text);
+  const Json json = ParseJson(text);
   std::string writtenName = json.at("name"), state = json.at("state");
   Ref<MachinePlan> writtenPlan =
       FromObject<MachinePlan>(Resources::Find(json.at("plan").get<int32_t>(), ClassInfo::Of<MachinePlan>()));
