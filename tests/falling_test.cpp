@@ -140,6 +140,10 @@ TEST_F(FallingTest, NothingFallsForEver) {
   EXPECT_LT(FootOf(kite), 0) << "It slid off the floor";
   Wait(90);
   EXPECT_NEAR(kite.WorldPositionX(), 2, 0.001f);
+
+  ball.BeginDrop();
+  Wait(5);
+  EXPECT_FALSE(ball.IsFalling()) << "It has long lain there";
 }
 
 TEST_F(FallingTest, ItBelongsToWhatItFinallyLiesOn) {

@@ -364,6 +364,13 @@ TEST_F(HoldingTest, SwitchedOffInTheHandItCanBePickedUpAgain) {
   EXPECT_FALSE(ball.IsMoving());
   Down(0, inAir);
   EXPECT_TRUE(ball.IsMoving());
+
+  ball.SetActive(false);
+  Wait(1);
+  Up(0);
+  ball.SetActive(true);
+  Wait(60);
+  EXPECT_NEAR(ball.WorldPositionY(), 1.5f, 0.05f) << "nor does it hang in the air";
 }
 
 TEST_F(HoldingTest, AToyKnowsWhereItBegan) {

@@ -36,11 +36,12 @@ void TYDraggableObject::OnEnabled() {
   if (!isMoving) return;
   auto held = TYCameraManager::Instance->GetCurrentObjects();
   if (std::ranges::any_of(held, [&](auto& each) { return each == *this; })) return;
-  // The finger forgot it while it was switched off. It must be found by others.
+  // The finger forgot it while it was switched off. It must be found by others, and not hang in the air.
   isMoving = false;
   tapStart = 0;
   pointerOffset = {};
   Physics()->SetSimulated(true);
+  if (!transform.ParentPointer()) BeginDrop();
 }
 
 void TYDraggableObject::OnDisabled() {

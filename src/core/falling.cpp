@@ -1,4 +1,5 @@
 #include "core/bottom_menu.h"
+#include "core/camera_manager.h"
 #include "core/draggable.h"
 #include "core/physics_link.h"
 #include "core/placement.h"
@@ -18,6 +19,7 @@ static float TurnBetween(float from, float to, float share) { return from + std:
 
 void TYDraggableObject::StartFalling() {
   StopFalling();
+  Physics()->Rigidbody2D()->Wake();  // or else it wouldn't notice what it lies on already
   fallingCorutine = StartRoutine(YFalling());
 }
 
@@ -125,8 +127,9 @@ Routine TYDraggableObject::YScaleAndRotate() {
 Routine TYDraggableObject::YResetScaleAndRotation() {
   Vector2 scale = Sprites() ? Sprites()->Scale() : Vector2{1, 1};
   float rotation = Sprites() ? Sprites()->LocalRotation() : 0;
-  // At once in a socket that holds it, and over one that has yet to take it.
-  for (float progress = HaveASocketParent(); progress < 1 && (!currentSocketParent || HaveASocketParent());) {
+  // At once in a socket that holds it, over one that has yet to take it, and before a save, which would keep it so.
+  bool isAtOnce = HaveASocketParent() || TYCameraManager::Instance->IsDroppingAll();
+  for (float progress = isAtOnce; progress < 1 && (!currentSocketParent || HaveASocketParent());) {
     Advance(progress);
     PoseSprites(Lerp(scale, Vector2{1, 1}, progress), TurnBetween(rotation, defaultRotation, progress));
     co_await NextFrame();
