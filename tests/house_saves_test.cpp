@@ -147,6 +147,42 @@ TEST_F(HouseSavesTest, AFullDiskKeepsTheOldHouse) {
   EXPECT_EQ(Get<TYRoom>("Bedroom").SaveHierarchy->transform.Children()[0]->object.name, "Wallpaper");
 }
 
+// Three saves in a row, each of which calls the first thing of both rooms after its number, until the lights go out.
+TEST_F(HouseSavesTest, APowerCutLeavesOneHouse) {
+  auto first = [](std::string_view room) -> std::string& {
+    return Get<TYRoom>(room).SaveHierarchy->transform.Children()[0]->object.name;
+  };
+  first("Bedroom") = first("Kitchen") = "0";
+  Restart();
+  int number = 0;
+  bool wasCut = true;
+  for (int step = 1; wasCut; step += 7) {
+    auto aftermath = Disk::aftermaths[step % 4];
+    SCOPED_TRACE(Text("step ", step, ", aftermath ", static_cast<int>(aftermath)));
+    int finished = number;
+    {
+      Disk disk(Device::Storage());
+      disk.failing = step;
+      disk.isLast = true;
+      for (int i = 1; i <= 3; ++i) {
+        first("Bedroom") = first("Kitchen") = std::to_string(number + i);
+        App::Pause(true);
+        if (!disk.IsDark()) finished = number + i;
+        App::Pause(false), Wait(5);
+      }
+      wasCut = disk.IsDark();
+      Scenes::Close();
+      disk.Restart(aftermath);
+    }
+    Open("home");
+    ASSERT_EQ(first("Bedroom"), first("Kitchen"));
+    number = std::atoi(first("Bedroom").c_str());
+    ASSERT_GE(number, finished);
+    ASSERT_LE(number, finished + 1);
+  }
+  EXPECT_GE(number, 3);
+}
+
 TEST_F(HouseSavesTest, ANewBuildBeginsAnewAlone) {
   App::Pause(true), App::Pause(false);
   std::string other = TYGameManager::SharedFolder() + "/farm/Stable.roominfo";
@@ -292,6 +328,47 @@ TEST_F(VisitTest, WhoeverIsTouchedStays) {
   GoTo("home");
   EXPECT_EQ(People(false), family);
   EXPECT_EQ(errors, "");
+}
+
+TEST_F(VisitTest, NobodyIsLostOrDoubledByDamage) {
+  auto family = People(false);
+  GoTo("startroom");
+  Wait(5);
+  auto father = Person("Father");
+  TYDraggableObject::SimulateOnPointerDown(father->GetComponent<TYDraggableObject>(), *father, {});
+  GoTo("home");
+  std::string folder = TYGameManager::SharedFolder();
+  auto everybody = [&] {
+    auto all = People(false);
+    all.merge(People(true));
+    return all;
+  };
+  auto damage = [&](const std::string& file, auto change) {
+    SCOPED_TRACE(file);
+    App::Pause(true);
+    std::string whole = *Files::Read(folder + file);
+    change(folder + file, whole);
+    Open("home");
+    EXPECT_EQ(Difference(family, everybody()), "");
+    App::Pause(true);
+    Open("home");
+    EXPECT_EQ(Difference(family, everybody()), "");
+    EXPECT_EQ(People(false).size(), family.size() - 1);
+  };
+  auto remove = [](const std::string& path, const std::string&) { std::filesystem::remove(path); };
+  auto cut = [](const std::string& path, const std::string& whole) {
+    Files::Replace(path, whole.substr(0, whole.size() - 7));
+  };
+  auto shift = [](const std::string& path, std::string whole) {
+    for (size_t i = 4; i < 12; ++i) whole[i] = 'x';  // an offset
+    Files::Replace(path, whole);
+  };
+  damage("/home/SharedSceneObjectsList.json", remove);
+  damage("/home/SharedSceneObjectsList.json", cut);
+  damage("/home/Bedroom.roominfo", cut);
+  damage("/startroom/SharedSceneObjectsList.json", cut);
+  damage("/SharedObjects/home.objects", cut);
+  damage("/SharedObjects/startroom.objects.meta", shift);
 }
 
 }

@@ -91,7 +91,7 @@ TEST_F(MovedFilesTest, AFailureLeavesTheOldOnesAndTheNextSaveWorks) {
     ASSERT_EQ(Load(), isSaved ? 1 : 0);
     ASSERT_TRUE(Save(2));
     ASSERT_EQ(Load(), 2);
-    TempFileHolder::DeleteLeftovers(folder + "/home");
+    TempFileHolder::DeleteLeftovers(folder);
     ASSERT_EQ(std::distance(std::filesystem::directory_iterator(folder + "/home"), {}), 2) << "nothing is left over";
   }
 }

@@ -71,8 +71,7 @@ void TYSharing::Save() {
   try {
     const std::string& family = TYGameManager::SharedFolder();
     if (!TempFileHolder::FinishMove(family)) throw std::runtime_error("The files of the last save can't be moved");
-    for (auto& folder : {MyGameDirectory(), MyGameDirectory() + "/Restore", family + "/SharedObjects"})
-      TempFileHolder::DeleteLeftovers(folder);
+    TempFileHolder::DeleteLeftovers(family);
     TempFileHolder files(family);
     ActionQueue queue;
     // A scene in which nothing was loaded knows nothing of who has moved where.

@@ -134,10 +134,12 @@ bool TempFileHolder::FinishMove(const std::string& directory) {
 }
 
 void TempFileHolder::DeleteLeftovers(const std::string& folder) {
-  std::error_code ignored;  // a folder that isn't there holds none
-  for (auto& entry : std::filesystem::directory_iterator(folder, ignored)) {
-    if (IsTemporary(entry.path().filename().string())) Files::Remove(entry.path());
+  std::vector<std::string> found;
+  std::error_code error;
+  for (std::filesystem::recursive_directory_iterator at(folder, error), end; at != end; at.increment(error)) {
+    if (IsTemporary(at->path().filename().string())) found.push_back(at->path());
   }
+  for (auto& file : found) Files::Remove(file);
 }
 
 }

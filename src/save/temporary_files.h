@@ -37,7 +37,7 @@ class TempFileHolder {
   // For whoever holds the family's lock, before anything else is done: finishes a move that was cut off. False when
   // that can't be done: then the files there are out of step, and best left alone.
   static bool FinishMove(const std::string& directory);
-  // Deletes what a save left behind in a folder when it was cut off.
+  // The same, for what a save left behind when it was cut off: deletes it.
   static void DeleteLeftovers(const std::string& folder);
 
  private:
