@@ -304,6 +304,32 @@ TEST_F(HomeDrawer, WhoLivesInItIsSavedWithARoom) {
   EXPECT_EQ(Row(), "Friend2 Friend1 Uncle Aunt ");
 }
 
+TEST_F(HomeDrawer, NobodyIsSavedInTheSizeThatAFingerGivesThem) {
+  TapKnob();
+  Down(0, Pixel(Middle("Uncle")));
+  Wait(5);
+  Transform& pictures = Get<TYDraggableObject>("Uncle").Sprites()->transform;
+  ASSERT_GT(pictures.LocalScale().x, 1.01f);
+  App::Pause(true);
+  EXPECT_EQ(pictures.LocalScale().x, 1);
+  App::Pause(false);
+}
+
+// Those who began in the drawer have no place in a room to come back to.
+TEST_F(HomeDrawer, WhoFallsOutOfTheHouseIsBackInTheDrawer) {
+  TapKnob();
+  Carry(Middle("Friend1"), {41, 1.5f});
+  Up(0);
+  TapKnob();
+  Wait(15);
+  ASSERT_EQ(Row(), "Friend2 Uncle Aunt ");
+  Get<TYDraggableObject>("Friend1").SetWorldPosition({20, 5});  // there is no floor
+  Get<TYDraggableObject>("Friend1").BeginDrop();
+  Wait(60);
+  EXPECT_EQ(Row(), "Friend1 Friend2 Uncle Aunt ");
+  EXPECT_FALSE(Get<TYDraggableObject>("Friend1").IsFalling());
+}
+
 // ---- Small movers
 
 TEST_F(DrawerTest, AThingFliesToItsPlaceAndTheAnimatorIsGone) {

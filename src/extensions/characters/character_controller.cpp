@@ -84,6 +84,11 @@ void TYECharacterController::OnPointerUp(Sender, Vector2) {
 
 // ---- By themselves
 
+// Who falls out of the house comes back to where they began, and for some that is the drawer.
+void TYECharacterController::OnLateFrame() {
+  if (WorldPositionY() < farAway / 2 && BottomMenu::Instance() && !IsInMenu()) ForceAddToMenu(false, true);
+}
+
 void TYECharacterController::ForceAddToMenu(bool toClosest, bool snap) {
   TYUtilities::FreeTransform(*this);
   Draggable()->StopFalling();

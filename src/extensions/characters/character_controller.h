@@ -24,6 +24,7 @@ class TYECharacterController : public TYInteractive {
   static constexpr float farAway = -999;
 
   void OnStarted() { ReturnToMenu(); }
+  void OnLateFrame();
   void OnDestroyed();
   void ReturnToMenu();
   void CheckMenu();
