@@ -62,8 +62,9 @@ class HomeTest : public PlayedRoom {
   }
   void TapOn(std::string_view path, Vector2 offset) { Tap(Seen(Vector2(Thing(path).transform.Position()) + offset)); }
   // Takes a thing by its middle and lets it go with its foot at another place.
-  void Carry(std::string_view path, Vector2 to) {
-    Vector2 from = Thing(path).transform.Position(), grip{0, 0.3f};
+  void Carry(std::string_view path, Vector2 to) { Carry(Thing(path), to); }
+  void Carry(SceneObject& thing, Vector2 to) {
+    Vector2 from = thing.transform.Position(), grip{0, 0.3f};
     Vector2 finger = Seen(from + grip);
     Down(0, finger);
     Wait(9);
@@ -165,6 +166,20 @@ TEST_F(HomeTest, ATapLeavesAHatOnItsHook) {
     Wait(20);
     EXPECT_TRUE(FindNamed("Hook1/Hat")) << x;
   }
+}
+
+TEST_F(HomeTest, AHatGoesFromHeadToHeadAndAlongWithWhoWearsIt) {
+  auto& hat = Thing("Hook1/Hat");
+  auto& dog = Thing("Bedroom/Things/Dog");
+  for (std::string_view wearer : {"Father", "Baby", "Dog"}) {
+    SCOPED_TRACE(wearer);
+    auto& head = Thing(Text("Bedroom/Things/", wearer, "/Sprites/Head/Hat")).transform;
+    Carry(hat, Vector2(head.Position()) + Vector2{0.2f, 0.2f});
+    EXPECT_EQ(hat.transform.ParentPointer(), &head);
+  }
+  Vector2 before = hat.transform.Position() - dog.transform.Position();
+  Carry(dog, Vector2(dog.transform.Position()) + Vector2{3, -0.1f});
+  EXPECT_LT(Distance(Vector2(hat.transform.Position() - dog.transform.Position()), before), 0.1f);
 }
 
 TEST_F(HomeTest, FurnitureAlongTheWallHidesNoToy) {
