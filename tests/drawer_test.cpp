@@ -328,6 +328,11 @@ TEST_F(HomeDrawer, WhoFallsOutOfTheHouseIsBackInTheDrawer) {
   Wait(60);
   EXPECT_EQ(Row(), "Friend1 Friend2 Uncle Aunt ");
   EXPECT_FALSE(Get<TYDraggableObject>("Friend1").IsFalling());
+
+  float place = Middle("Uncle").x;
+  Get<TYDraggableObject>("Uncle").DestroyMe();
+  Wait(5);
+  EXPECT_NEAR(Middle("Uncle").x, place, 10);
 }
 
 // ---- Small movers

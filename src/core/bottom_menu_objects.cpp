@@ -189,7 +189,9 @@ void BottomMenu::GlideToSlots() {
   for (int i = 0; i < SlotCount(); ++i) {
     Transform& child = objects->transform.Child(i);
     Vector2 slot = SlotOf(i), place = child.LocalPosition();
-    if (Distance(place, slot) > 0.01f) child.SetLocalPosition(TYUtilities::MoveTowards(place, slot, step));
+    float way = Distance(place, slot);
+    if (way > 100) place = slot;  // or else who comes back from out of the world would be on the way for minutes
+    if (way > 0.01f) child.SetLocalPosition(TYUtilities::MoveTowards(place, slot, step));
     if (!IsCharacter(child.object)) continue;
     TYPhysics& physics = *child.GetComponent<TYDraggableObject>()->Physics();
     if (!physics.Kinematic()) physics.SetKinematic(true);
