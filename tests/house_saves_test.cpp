@@ -5,6 +5,7 @@
 #include "core/draggable.h"
 #include "core/game_manager.h"
 #include "core/room.h"
+#include "core/socket.h"
 #include "save/save_manager.h"
 #include "save/share_item.h"
 #include "save/sharing.h"
@@ -328,6 +329,23 @@ TEST_F(VisitTest, WhoeverIsTouchedStays) {
   GoTo("home");
   EXPECT_EQ(People(false), family);
   EXPECT_EQ(errors, "");
+}
+
+// An ordinary thing doesn't travel by itself: whoever was given it keeps it.
+TEST_F(VisitTest, WhoeverIsGivenSomethingStays) {
+  GoTo("startroom");
+  Wait(5);
+  auto mother = Person("Mother");
+  TYDraggableObject::SimulateOnPointerDown(mother->GetComponent<TYDraggableObject>(), *mother, {});
+  GoTo("home");
+  Wait(5);
+  ASSERT_EQ(People(true), std::multiset<std::string>{"Mother"});
+  auto& hat = Get<TYDraggableObject>("BobbleHat");
+  ASSERT_TRUE(Person("Mother")->GetComponentBelow<TYSocket>(true)->Receive(hat));
+  EXPECT_EQ(People(true).size(), 0u);
+  Restart();
+  EXPECT_EQ(People(true).size(), 0u);
+  EXPECT_TRUE(FindNamed("BobbleHat")->transform.IsBelow(Person("Mother")->transform));
 }
 
 TEST_F(VisitTest, NobodyIsLostOrDoubledByDamage) {

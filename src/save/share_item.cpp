@@ -68,7 +68,8 @@ Routine TYShareItem::OnStarted() {
     toy->OnOverSocketRecieve.Add(*this, &TYShareItem::HandleSocketEvent);
   }
   // A visitor that is given something stays, or the gift would leave with it.
-  for (auto& socket : GetComponentsBelow<TYSocket>(true)) socket->OnReceivedObject.Add(*this, &TYShareItem::HandleGift);
+  for (auto& socket : GetComponentsBelow<TYSocket>(true))
+    socket->OnBeforeReceivedObject.Add(*this, &TYShareItem::HandleGift);
 }
 
 void TYShareItem::HandleSocketEvent(Sender, TYSocket& socket) {
@@ -84,7 +85,10 @@ void TYShareItem::HandleGift() {
 void TYShareItem::UpdateCurrentGame() {
   auto game = TYGameManager::Instance();
   if (!game) return;
-  for (auto& item : GetComponentsBelow<TYShareItem>(true)) item->shareInformations.currentGame = game->GameName;
+  for (auto& item : GetComponentsBelow<TYShareItem>(true)) {
+    item->shareInformations.currentGame = game->GameName;
+    item->wasTouched = true;
+  }
 }
 
 // ---- Going
