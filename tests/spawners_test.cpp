@@ -339,6 +339,20 @@ class BallBoxTest : public PlayedRoom {
   BallBoxTest() : PlayedRoom(1600, 900, "home") {}
 };
 
+TEST_F(BallBoxTest, ABallThatFliesOutWhenTheGameIsLeftComesBack) {
+  auto& box = Get<TYClickSpawner>("BallBox");
+  ASSERT_TRUE(box.GenerateNewItemOffsetedAndDrop(0, 0));
+  std::string name = box.SpawnedDraggable()->object.name;
+  Vector2 start = {box.SpawnedDraggable()->startXPos, box.SpawnedDraggable()->startYPos};
+  box.SpawnedDraggable()->SetWorldPosition({20, 8});  // left of the house
+  Wait(3);
+  App::Pause(true);
+  Open("home");
+  Wait(120);
+  EXPECT_NEAR(Get<TYDraggableObject>(name).WorldPositionX(), start.x, 1);
+  EXPECT_GT(Get<TYDraggableObject>(name).WorldPositionY(), 0);
+}
+
 TEST_F(BallBoxTest, EachTapBringsABallUntilThereIsNone) {
   auto& box = Get<TYClickSpawner>("BallBox");
   auto& camera = *TYCameraManager::Instance;

@@ -32,6 +32,11 @@ int32_t TYDraggableObject::FindStartSocket() {
   return identifier ? identifier->ID : -1;
 }
 
+// One that was saved in mid-air falls on.
+void TYDraggableObject::OnStarted() {
+  if (Physics() && !Physics()->Kinematic() && IsFree() && !IsFalling()) StartFalling();
+}
+
 void TYDraggableObject::OnEnabled() {
   if (!isMoving) return;
   auto held = TYCameraManager::Instance->GetCurrentObjects();

@@ -164,6 +164,7 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   static constexpr double longPast = 0.01;
 
   void OnCreated();
+  void OnStarted();
   void OnEnabled();
   void OnDisabled();
   int32_t FindStartSocket();
