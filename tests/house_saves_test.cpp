@@ -1,4 +1,4 @@
-#include <fstream>
+#include <random>
 
 #include "core/bottom_menu.h"
 #include "core/camera_manager.h"
@@ -387,6 +387,53 @@ TEST_F(VisitTest, NobodyIsLostOrDoubledByDamage) {
   damage("/startroom/SharedSceneObjectsList.json", cut);
   damage("/SharedObjects/home.objects", cut);
   damage("/SharedObjects/startroom.objects.meta", shift);
+}
+
+// Bits, cuts and numbers, in any file of the family.
+TEST_F(VisitTest, TheGameBeginsWhateverIsDamaged) {
+  GoTo("startroom");
+  Wait(5);
+  auto mother = Person("Mother");
+  TYDraggableObject::SimulateOnPointerDown(mother->GetComponent<TYDraggableObject>(), *mother, {});
+  GoTo("home");
+  App::Pause(true);
+  std::string family = TYGameManager::SharedFolder(), kept = family + "-kept";
+  std::filesystem::copy(family, kept, std::filesystem::copy_options::recursive);
+  std::vector<std::string> files;
+  for (auto& entry : std::filesystem::recursive_directory_iterator(kept)) {
+    if (entry.is_regular_file() && entry.file_size() > 0) files.push_back(entry.path().string().substr(kept.size()));
+  }
+  std::ranges::sort(files);
+  std::minstd_rand random(1);
+  for (int i = 0; i < 40; ++i) {
+    SCOPED_TRACE(i);
+    std::filesystem::remove_all(family);
+    std::filesystem::copy(kept, family, std::filesystem::copy_options::recursive);
+    std::string path = family + files[random() % files.size()], content = *Files::Read(path);
+    for (int count = 1 + random() % 3; count > 0; --count) {
+      size_t place = random() % content.size();
+      int32_t number = std::array{-1, 0, 0x7FFFFFFF, 1 << 28}[random() % 4];
+      switch (random() % 4) {
+        case 0:
+          content[place] ^= static_cast<char>(1 << random() % 8);
+          break;
+        case 1:
+          content.resize(place + 1);
+          break;
+        case 2:
+          content.insert(place, content.substr(random() % content.size(), 40));
+          break;
+        case 3:
+          content.replace(place, 4, reinterpret_cast<char*>(&number), 4);
+          break;
+      }
+    }
+    Files::Write(path, content);
+    Open(random() % 2 ? "home" : "startroom");
+    Wait(3);
+    App::Pause(true);
+  }
+  std::filesystem::remove_all(kept);
 }
 
 }
