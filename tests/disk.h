@@ -33,7 +33,7 @@ class Disk {
   }
   Disk(const Disk&) = delete;
 
-  int failing = 0;      // which step, from 1
+  int failing = 0;      // which step, from 1; reading goes on in the dark
   bool isLast = false;  // nothing works after it
   int steps = 0;        // that were tried
   bool IsDark() const { return isLast && failing > 0 && steps >= failing; }
@@ -60,6 +60,7 @@ class Disk {
 
  private:
   bool Do(Files::Step step, const std::string& path) {
+    if (isLast && step == Files::Step::Read) return true;
     ++steps;
     if (steps == failing || IsDark()) return false;
     // What is synced can no longer be lost, whatever is done to it now.

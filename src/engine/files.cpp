@@ -9,20 +9,20 @@
 
 namespace Tillory {
 
+static bool MayDo(Files::Step step, const std::string& path) {
+  if (!Files::mayDo || Files::mayDo(step, path)) return true;
+  errno = step == Files::Step::Read ? EIO : ENOSPC;
+  return false;
+}
+
 std::optional<std::string> Files::Read(const std::string& path) {
   std::ifstream file(path, std::ios::binary);
-  if (!file) return {};
+  if (!file || !MayDo(Step::Read, path)) return {};
   std::string content;
   char part[16384];
   while (file.read(part, sizeof part) || file.gcount() > 0) content.append(part, static_cast<size_t>(file.gcount()));
   if (file.bad()) return {};  // a folder, for example
   return content;
-}
-
-static bool MayDo(Files::Step step, const std::string& path) {
-  if (!Files::mayDo || Files::mayDo(step, path)) return true;
-  errno = ENOSPC;
-  return false;
 }
 
 static bool WriteAll(int file, std::string_view content) {

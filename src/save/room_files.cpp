@@ -6,6 +6,7 @@
 
 #include "core/room.h"
 #include "engine/files.h"
+#include "engine/objects/boundary.h"
 #include "save/hierarchy.h"
 #include "save/saved_references.h"
 #include "save/sharing.h"
@@ -55,7 +56,7 @@ void TYSharing::LoadGameState() {
     if (!HasOwnName(*room)) {
       LogError("Another room is called ", room->RoomTag.RoomName, ", too: neither is saved", *room);
     } else if (!IsSettled(*room) || shouldLoad.Ask(*room)) {
-      LoadRoom(*room, FileOf(*room));
+      Guard(room.Get(), [&] { LoadRoom(*room, FileOf(*room)); });
     }
   }
   ComponentDictionary::Clear();

@@ -56,33 +56,41 @@ std::string TYSaveManager::LocalPath() {
 }
 std::string TYSaveManager::GeneralPath() { return TYGameManager::SharedFolder() + "/" + FILENAME; }
 
-// Two lines for each record: its name, and all that it holds. One that can't be read costs nothing but itself.
+// Two lines for each record: its name, and all that it holds. One that can't be read costs nothing but itself. False
+// when the disk doesn't give the file away: then it must not be replaced.
 template <class Visit>
-static void ReadPairs(const std::string& path, Visit visit) {
-  std::istringstream lines(Files::Read(path).value_or(""));
+static bool ReadPairs(const std::string& path, Visit visit) {
+  auto text = Files::Read(path);
+  if (!text && errno != ENOENT) {
+    LogError("Can't read ", path, ": ", std::strerror(errno));
+    return false;
+  }
+  std::istringstream lines(text.value_or(""));
   std::string name, record;
   while (std::getline(lines, name) && std::getline(lines, record)) {
     visit([&](std::string_view wanted, auto& target) {
       if (name == wanted && !ReadRecord(target, record)) LogWarning("Left out what ", path, " says of ", name);
     });
   }
+  return true;
 }
 
-void TYSaveManager::Read(const std::string& path) {
-  ReadPairs(path, [this](auto read) {
+bool TYSaveManager::Read(const std::string& path) {
+  bool isRead = ReadPairs(path, [this](auto read) {
     read("commonData", commonData);
     read("dailyGifts", dailyGifts);
     read("versioning", versioning);
     read("roomInformations", roomInformations);
   });
   known = commonData;
+  return isRead;
 }
 
 void TYSaveManager::Load() {
   if (isLate) SaveCommonData();
   std::string local = LocalPath(), general = GeneralPath();
   if (std::filesystem::exists(local)) {
-    Read(local);
+    isUnknown = !Read(local);
   } else {
     Read(general);
     Save();
@@ -101,7 +109,7 @@ static bool WriteSave(const std::string& path, const std::string& text) {
 void TYSaveManager::Save() {
   std::string text = Text("dailyGifts\n", WriteRecord(dailyGifts), "\nversioning\n", WriteRecord(versioning),
                           "\nroomInformations\n", WriteRecord(roomInformations), "\n");
-  if (WriteSave(LocalPath(), text)) SaveCommonData();
+  if (isUnknown || WriteSave(LocalPath(), text)) SaveCommonData();
 }
 
 // Other apps may have written meanwhile: only what has changed here replaces what they say.
@@ -111,7 +119,7 @@ void TYSaveManager::SaveCommonData() {
   if (!lock) return LogWarning("Another app holds the family's files: the hearts are saved later");
 
   CommonData theirs = known;
-  ReadPairs(GeneralPath(), [&](auto read) { read("commonData", theirs); });
+  if (!ReadPairs(GeneralPath(), [&](auto read) { read("commonData", theirs); })) return;
   auto take = [&](auto CommonData::*member) {
     if (commonData.*member == known.*member) commonData.*member = theirs.*member;
   };
@@ -123,7 +131,9 @@ void TYSaveManager::SaveCommonData() {
   take(&CommonData::showCarInFront);
   take(&CommonData::car);
   known = theirs;
-  if (!WriteSave(GeneralPath(), Text("commonData\n", WriteRecord(commonData), "\n"))) return;
+  std::string text = Text("commonData\n", WriteRecord(commonData), "\n");
+  // After a failure it may stand there all the same: what was added must not be added again.
+  if (!WriteSave(GeneralPath(), text) && Files::Read(GeneralPath()) != text) return;
   known = commonData;
   isLate = false;
 }

@@ -64,12 +64,13 @@ class [[not_saved]] TYSaveManager : public ManagerSingleton<TYSaveManager> {
   void HandleFocus();
   void HandleUnfocus() { Save(); }
 
-  void Read(const std::string& path);
+  bool Read(const std::string& path);
   void SaveCommonData();
 
   bool started = false;
-  bool isLate = false;  // what has changed for the family could not be written yet
-  CommonData known;     // as the family's file had it last
+  bool isLate = false;     // what has changed for the family could not be written yet
+  bool isUnknown = false;  // this app's file is there, and can't be read
+  CommonData known;        // as the family's file had it last
 };
 
 }

@@ -21,6 +21,7 @@ class TYShareItem : public TYBehaviour {
   };
   ShareInformation shareInformations;
   bool enabledSharing = false;
+  [[not_saved]] bool wasTouched = false;  // here, since the last save; whatever other apps say, it is here now
 
   // Those in the scene, switched off or on, that have a number and are not about to go.
   static std::vector<Ref<TYShareItem>> All();

@@ -10,6 +10,7 @@
 #include "core/physics_link.h"
 #include "engine/files.h"
 #include "engine/json.h"
+#include "engine/objects/boundary.h"
 #include "engine/physics/collider.h"
 #include "extensions/characters/character_controller.h"
 #include "save/family_lock.h"
@@ -146,12 +147,16 @@ std::vector<std::string> AllCharacterFiles() {
 
 // ---- Saving
 
+// With all that it has brought, and will bring again.
+static void SendAway(TYShareItem& visitor) {
+  if (auto drawer = BottomMenu::Instance()) drawer->RemoveIfInMenu({}, visitor.object);
+  LogInfo("Destroy ", visitor.object);
+  DestroyNow(&visitor.object);
+}
+
 void SharedObjects::SayGoodbye() {
   for (auto& item : TYShareItem::All()) {
-    if (!item || !item->IsCharacter() || item->BelongToThisGame()) continue;
-    if (auto drawer = BottomMenu::Instance()) drawer->RemoveIfInMenu({}, item->object);
-    LogInfo("Destroy ", item->object);
-    DestroyNow(&item->object);
+    if (item && item->IsCharacter() && !item->BelongToThisGame()) SendAway(*item);
   }
   for (auto& item : TYShareItem::All()) item->shareInformations.currentGame = TYGameManager::Instance()->GameName;
 }
@@ -212,7 +217,8 @@ void SharedObjects::DeleteThoseWhoMoved() {
     if (auto list = ReadList(folder + listName)) std::ranges::copy(*list, std::back_inserter(elsewhere));
   }
   for (auto& item : TYShareItem::All()) {
-    if (!item || Contains(*own, item->shareInformations) || !Contains(elsewhere, item->shareInformations)) continue;
+    if (!item || item->wasTouched || !item->BelongToThisGame() || Contains(*own, item->shareInformations)) continue;
+    if (!Contains(elsewhere, item->shareInformations)) continue;
     LogInfo(*item, " dosen t belong here and will be deleted");
     item->ProperDestroy();
   }
@@ -229,6 +235,24 @@ static void PutInDrawer(SceneObject& object, bool toClosest, bool snap) {
   if (character && character->IsEnabled() && BottomMenu::Instance()) character->ForceAddToMenu(toClosest, snap);
 }
 
+static void WelcomeBack(SceneObject& object, const std::vector<Ref<TYShareItem>>& before) {
+  object.transform.SetLocalScale({1, 1, 1});
+  LogInfo("Loaded  ", object);
+  auto items = object.GetComponentsBelow<TYShareItem>(true);
+  for (auto& old : before) {
+    if (old &&
+        std::ranges::any_of(items, [&](auto& item) { return item->shareInformations == old->shareInformations; }))
+      old->ProperDestroy();
+  }
+  if (auto toy = object.GetComponent<TYDraggableObject>()) toy->ResetToInitialPosition(true);
+  PutInDrawer(object, true, false);
+  for (auto& item : items) {
+    LogInfo("Restored  ", *item);
+    item->UpdateCurrentGame();
+    TYSharing::Instance().TellRestored(*item);
+  }
+}
+
 void SharedObjects::LoadReturned(std::vector<std::string>& loaded) {
   std::error_code ignored;
   for (auto& entry : std::filesystem::directory_iterator(TYSharing::MyGameDirectory() + "/Restore", ignored)) {
@@ -243,22 +267,8 @@ void SharedObjects::LoadReturned(std::vector<std::string>& loaded) {
       SceneObjectWrapperSerializer saved(*content);
       auto before = TYShareItem::All();
       SceneObject& object = Restore(saved);
-      object.transform.SetLocalScale({1, 1, 1});
-      LogInfo("Loaded  ", object);
-      auto items = object.GetComponentsBelow<TYShareItem>(true);
-      for (auto& old : before) {
-        if (old &&
-            std::ranges::any_of(items, [&](auto& item) { return item->shareInformations == old->shareInformations; }))
-          old->ProperDestroy();
-      }
-      if (auto toy = object.GetComponent<TYDraggableObject>()) toy->ResetToInitialPosition(true);
-      PutInDrawer(object, true, false);
-      for (auto& item : items) {
-        LogInfo("Restored  ", *item);
-        item->shareInformations.currentGame = TYGameManager::Instance()->GameName;
-        TYSharing::Instance().TellRestored(*item);
-      }
       loaded.push_back(path);
+      Guard(&object, [&] { WelcomeBack(object, before); });
     } catch (const DamagedSave& error) {
       LogError("Put aside the damaged ", path, ": ", error.what());
       Files::Rename(path, path + ".damaged");
@@ -266,25 +276,32 @@ void SharedObjects::LoadReturned(std::vector<std::string>& loaded) {
   }
 }
 
+static void LoadVisitor(const SharedObject& visitor, bool isOurs) {
+  if (visitor.infos.objectID == -1) return;
+  if (auto held = TYShareItem::Find(visitor.infos)) {
+    if (isOurs || held->wasTouched) return;
+    if (held->BelongToThisGame()) {
+      held->ProperDestroy();  // as it was built, or was when it left
+    } else {
+      SendAway(*held);
+    }
+  }
+  SceneObject& object = Restore(SceneObjectWrapperSerializer(visitor.record));
+  if (auto toy = object.GetComponent<TYDraggableObject>()) toy->SetCurrentPlacementParent(nullptr);
+  object.transform.SetParent(&TYGameManager::Instance()->transform);
+  object.transform.SetPosition({0, -10, 0});
+  object.transform.SetRotation({});
+  PutInDrawer(object, false, true);
+  if (isOurs) object.GetComponent<TYShareItem>()->shareInformations.currentGame = TYGameManager::Instance()->GameName;
+}
+
 void SharedObjects::LoadVisitors() {
   const std::string& game = TYGameManager::Instance()->GameName;
   for (auto& path : AllCharacterFiles()) {
     auto found = ReadCharacters(path);
     if (!found) continue;
-    for (auto& [infos, record] : *found) {
-      if (infos.objectID == -1) continue;
-      if (auto held = TYShareItem::Find(infos)) {
-        if (infos.currentGame == game || held->BelongToThisGame()) continue;
-        held->ProperDestroy();  // it has changed where it lives
-      }
-      SceneObject& object = Restore(SceneObjectWrapperSerializer(record));
-      if (auto toy = object.GetComponent<TYDraggableObject>()) toy->SetCurrentPlacementParent(nullptr);
-      object.transform.SetParent(&TYGameManager::Instance()->transform);
-      object.transform.SetPosition({0, -10, 0});
-      object.transform.SetRotation({});
-      PutInDrawer(object, false, true);
-      if (path == CharactersOf(game)) object.GetComponent<TYShareItem>()->shareInformations.currentGame = game;
-    }
+    for (auto& each : *found)
+      Guard(nullptr, [&] { LoadVisitor(each, path == CharactersOf(game) || each.infos.currentGame == game); });
   }
 }
 

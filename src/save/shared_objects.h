@@ -24,7 +24,7 @@ struct SharedObjects {
   // This app's characters and lists. Whoever is here is taken out of the others' files.
   static void Save(TempFileHolder& files, ActionQueue& queue);
 
-  // Characters that belong to another app by now.
+  // Whoever has been touched in another app since the last save, and not here.
   static void DeleteThoseWhoMoved();
   // Characters that other apps have sent home. Their files are done with once the game is saved: they are added to
   // those that were loaded already.

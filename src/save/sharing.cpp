@@ -9,6 +9,7 @@
 #include "core/room.h"
 #include "engine/content/scenes.h"
 #include "engine/files.h"
+#include "engine/objects/boundary.h"
 #include "extensions/characters/character_controller.h"
 #include "save/family_lock.h"
 #include "save/save_manager.h"
@@ -63,6 +64,8 @@ void TYSharing::Save() {
   if (!game || !game->enableSharing) return;
   FamilyLock lock(3);
   if (!lock) return LogError("The family's files can't be had: nothing is saved");
+  TYSaveManager::Instance->Save();  // and learn what other apps have written
+  if (HasMissedReset()) return LogInfo("Reset detected!");
   {
     During saving(beforeSave);
     onBeforeSave();
@@ -75,18 +78,38 @@ void TYSharing::Save() {
     TempFileHolder files(family);
     ActionQueue queue;
     // A scene in which nothing was loaded knows nothing of who has moved where.
-    if (loadedFirstTime) SharedObjects::SayGoodbye();
+    if (loadedFirstTime) {
+      SharedObjects::DeleteThoseWhoMoved();
+      SharedObjects::SayGoodbye();
+    }
     SaveGameState(files, queue);
     SaveStatics(files, queue);
     if (loadedFirstTime) SharedObjects::Save(files, queue);
     queue.Join();
     onAfterSave(files);
     files.Move();
-    for (auto& file : std::exchange(returned, {})) Files::Remove(file);
+    for (auto& item : TYShareItem::All()) item->wasTouched = false;
+    if (!returned.empty()) {
+      std::erase_if(returned, Files::Remove);
+      Files::SyncFolder(MyGameDirectory() + "/Restore");  // or they would come back a second time
+    }
     LogInfo("Save:", watch.Seconds());
   } catch (const std::exception& error) {
     LogError("Nothing is saved: ", error.what());
   }
+}
+
+// An app that was on the screen all the time still shows what all have given up.
+bool TYSharing::HasMissedReset() {
+  TYSaveManager& saves = *TYSaveManager::Instance;
+  return saves.commonData.lastReset > saves.versioning.lastReset;
+}
+
+static void Call(const char* name, const SaveEvent<>& event) {
+  if (!event.IsHeard()) return;
+  LogInfo("Calling ", name);
+  event();
+  LogInfo("Called ", name);
 }
 
 void TYSharing::Load() {
@@ -102,7 +125,7 @@ void TYSharing::Load() {
   TYSaveManager& saves = *TYSaveManager::Instance;
   saves.Load();
   LogInfo("my lastReset", saves.versioning.lastReset, "general lastReset ", saves.commonData.lastReset);
-  if (saves.commonData.lastReset > saves.versioning.lastReset) {
+  if (HasMissedReset()) {
     saves.versioning.lastReset = saves.commonData.lastReset;
     saves.Save();
     if (loadedFirstTime) {
@@ -112,7 +135,7 @@ void TYSharing::Load() {
   }
 
   During loading(isLoading);
-  onBeforeLoad();
+  Call("onBeforeLoad", onBeforeLoad);
   Stopwatch watch;
   if (!loadedFirstTime) {
     DeleteRoomsOfOldBuild();
@@ -123,14 +146,15 @@ void TYSharing::Load() {
   }
   LoadGameState();
   loadedFirstTime = true;
-  SharedObjects::DeleteThoseWhoMoved();
-  SharedObjects::LoadReturned(returned);
-  SharedObjects::LoadVisitors();
+  // Whatever goes wrong with one of them, the others and all who wait for the end of this have their turn.
+  Guard(nullptr, SharedObjects::DeleteThoseWhoMoved);
+  Guard(nullptr, [&] { SharedObjects::LoadReturned(returned); });
+  Guard(nullptr, SharedObjects::LoadVisitors);
   RSceneObject::AssignAllSceneObjects();
   RComponent::AssignAllComponents();
   RShareItem::AssignAll();
   LogInfo("Load:", watch.Seconds());
-  onAfterLoad();
+  Call("onAfterLoad", onAfterLoad);
 }
 
 void TYSharing::TellRestored(TYShareItem& item) {
@@ -148,9 +172,13 @@ void TYSharing::DeleteRoomsOfOldBuild() {
   TYSaveManager& saves = *TYSaveManager::Instance;
   if (!saves.versioning.IsUpdateInstall()) return;
   // Without any record of a build this is the first one, or the record was lost. Neither makes the rooms old ones.
-  if (!saves.versioning.recievedGameUpdates.empty()) {
+  bool isFirst = saves.versioning.recievedGameUpdates.empty();
+  double last = saves.versioning.LatestGameBuild();
+  saves.versioning.AddCurrentGameVersion();
+  if (!isFirst) {
     LogInfo("Detected new version install!");
-    LogInfo("Last version :", saves.versioning.LatestGameBuild());
+    LogInfo("Last version :", last);
+    LogInfo("Current version :", saves.versioning.LatestGameBuild());
     saves.roomInformations.lastRoom.clear();
     std::error_code ignored;
     for (auto& entry : std::filesystem::directory_iterator(MyGameDirectory(), ignored)) {
@@ -160,7 +188,6 @@ void TYSharing::DeleteRoomsOfOldBuild() {
     }
     LogInfo("Deleted saves");
   }
-  saves.versioning.AddCurrentGameVersion();
   saves.Save();
 }
 
@@ -188,6 +215,7 @@ void TYSharing::DeleteAllSavesOfGames() {
   }
   staticSaves.LoadData("");
   TYSaveManager& saves = *TYSaveManager::Instance;
+  saves.Save();  // others may have counted further
   saves.versioning.lastReset = ++saves.commonData.lastReset;
   saves.Save();
 }

@@ -25,6 +25,7 @@ class SaveEvent {
   }
   void Add(void (*function)(Args...)) { handlers.Add(Handler<void, Args...>(function)); }
   void Remove(void (*function)(Args...)) { handlers.Remove(Handler<void, Args...>(function)); }
+  bool IsHeard() const { return handlers.Snapshot() != nullptr; }
   void operator()(Args... args) const {
     auto list = handlers.Snapshot();
     if (!list) return;
@@ -89,6 +90,7 @@ class [[not_saved]] TYSharing {
   void LoadStatics();
   void DeleteRoomsOfOldBuild();
   bool IsSettled(const TYRoom& room) const;
+  static bool HasMissedReset();
 
   HandlerList<void, TYShareItem&> onRestored;
   bool beforeSave = false;
