@@ -2,13 +2,21 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <random>
+#include <set>
 #include <unordered_map>
 
+#include "core/camera_manager.h"
+#include "core/draggable.h"
+#include "core/game_manager.h"
 #include "core/identifier.h"
 #include "core/room.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/sprite_renderer.h"
 #include "engine/objects/scene.h"
 #include "save/saved_references.h"
+#include "tests/damage.h"
 #include "tests/hex.h"
 #include "tests/played_room.h"
 #include "tests/testroom/content_props.h"
@@ -139,10 +147,7 @@ TEST_F(SavedTrees, RefuseDamage) {
   std::mt19937 random(5);
   int refused = 0;
   for (int i = 0; i < 10000; ++i) {
-    std::string damaged = saved;
-    for (int changes = random() % 3 + 1; changes > 0; --changes)
-      damaged[random() % damaged.size()] = static_cast<char>(random() % 4 ? random() : random() % 2 * 255);
-    if (random() % 4 == 0) damaged.resize(random() % damaged.size());
+    const std::string damaged = Damage(saved, random);
     try {
       DestroyNow(&SceneObjectWrapperSerializer(damaged).PasteData());
     } catch (const DamagedSave&) {
@@ -167,16 +172,52 @@ TEST_F(SavedTrees, RefuseDamage) {
 class SavedRooms : public PlayedRoom, public testing::WithParamInterface<const char*> {
  protected:
   SavedRooms() : PlayedRoom(1600, 900, GetParam()) {}
+
+  // In every room, whatever can be carried is taken and dropped anywhere, and much else is touched.
+  void Play() {
+    std::mt19937 random(21);
+    auto anywhere = [&] { return Vector2(static_cast<float>(random() % 1600), static_cast<float>(random() % 900)); };
+    for (auto& room : std::vector(TYRoom::rooms)) {
+      TYCameraManager::Instance->GoToRoom(room->RoomTag, 0.5f);
+      Wait(5);
+      for (int i = 0; i < 25; ++i) {
+        Vector2 place = anywhere();
+        auto toys = Scene::Current().FindAll<TYDraggableObject>();
+        if (random() % 4 && !toys.empty()) {
+          auto& toy = toys[random() % toys.size()]->transform;
+          place = Camera::Main()->WorldToScreen(toy.Position() + Vector3(0, 0.2f, 0));
+        }
+        Down(0, place);
+        Wait(random() % 12);
+        for (int moves = random() % 8; moves > 0; --moves) Move(0, anywhere());
+        Up(0);
+        Wait(random() % 15);
+      }
+    }
+  }
+  // What is saved of each room, or would be if it were.
+  static std::vector<Ref<SceneObject>> Things() {
+    std::vector<Ref<SceneObject>> all;
+    for (auto& room : TYRoom::rooms) {
+      all.push_back(room->SaveHierarchy);
+      if (room->SaveHierarchy) continue;
+      std::vector<Transform*> things(room->transform.Children().begin(), room->transform.Children().end());
+      all.back() = SceneObject::Create("Things", &room->transform);
+      for (Transform* thing : things) thing->SetParent(all.back()->transform);
+    }
+    return all;
+  }
 };
 
 TEST_P(SavedRooms, AreSavedAgainAsTheyWere) {
-  int count = 0;
-  for (auto& room : TYRoom::rooms) {
-    if (!room->SaveHierarchy) continue;
-    SCOPED_TRACE(room->object.Path());
-    ++count;
-    SceneObject& original = *room->SaveHierarchy;
+  Play();
+  for (auto& things : Things()) {
+    SCOPED_TRACE(things->Path());
+    SceneObject& original = *things;
     original.SetActive(false);  // so that nothing begins to move
+    for (auto& picture : original.GetComponentsBelow<SpriteRenderer>(true)) {
+      if (picture->sprite && Resources::NumberOf(*picture->sprite) == 0) picture->sprite = nullptr;  // made by the game
+    }
     std::string saved = SavedTrees::Save(original);
     SceneObject& twin = SceneObject::CreateInactive(original.name, original.transform.ParentPointer());
     SceneObjectWrapperSerializer(saved).PasteData(&twin);
@@ -199,36 +240,40 @@ TEST_P(SavedRooms, AreSavedAgainAsTheyWere) {
     size_t place = std::mismatch(saved.begin(), saved.end(), again.begin()).first - saved.begin();
     EXPECT_EQ(place, saved.size()) << Hex(saved.substr(place, 32)) << " " << Hex(again.substr(place, 32));
   }
-  EXPECT_GT(count, 0);
 }
+
 // Real props, with all that belongs to them, from files that are wrong somewhere: they come in play or are refused.
 TEST_P(SavedRooms, CanBePlayedWhenTheyAreDamaged) {
   std::vector<std::string> saved;
-  for (auto& room : TYRoom::rooms) {
-    if (!room->SaveHierarchy) continue;
-    for (Transform* child : room->SaveHierarchy->transform.Children()) saved.push_back(SavedTrees::Save(child->object));
+  for (auto& things : Things()) {
+    for (Transform* child : things->transform.Children()) saved.push_back(SavedTrees::Save(child->object));
   }
+  auto files = [] {
+    std::set<std::string> all;
+    for (auto& entry : std::filesystem::recursive_directory_iterator(TYGameManager::SharedFolder()))
+      all.insert(Text(entry.path().string(), " ", entry.is_regular_file() ? entry.file_size() : 0));
+    return all;
+  };
+  auto before = files();
   std::mt19937 random(11);
-  int refused = 0, count = 0;
-  for (const std::string& whole : saved) {
-    for (int i = 0; i < 20; ++i, ++count) {
-      std::string damaged = whole;
-      for (int changes = random() % 3 + 1; changes > 0; --changes)
-        damaged[random() % damaged.size()] = static_cast<char>(random() % 4 ? random() : random() % 2 * 255);
-      try {
-        SceneObject& root = SceneObjectWrapperSerializer(damaged).PasteData();
-        Wait(1);
-        DestroyNow(&root);
-      } catch (const DamagedSave&) {
-        ++refused;
-      }
-      ComponentDictionary::Clear();
+  int refused = 0;
+  constexpr int count = 3400;
+  for (int i = 0; i < count; ++i) {
+    const std::string damaged = Damage(saved[random() % saved.size()], random);
+    try {
+      SceneObject& root = SceneObjectWrapperSerializer(damaged).PasteData();
+      Wait(1);
+      DestroyNow(&root);
+    } catch (const DamagedSave&) {
+      ++refused;
     }
+    ComponentDictionary::Clear();
   }
   EXPECT_GT(refused, count / 10);
   EXPECT_LT(refused, count) << "what is harmless is taken";
+  EXPECT_EQ(files(), before);
 }
 
-INSTANTIATE_TEST_SUITE_P(Apps, SavedRooms, testing::Values("home"));
+INSTANTIATE_TEST_SUITE_P(Apps, SavedRooms, testing::Values("home", "gallery", "testroom"));
 
 }

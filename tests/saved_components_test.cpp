@@ -10,6 +10,7 @@
 #include "engine/objects/scene.h"
 #include "save/saved_references.h"
 #include "save/serializer.h"
+#include "tests/damage.h"
 #include "tests/hex.h"
 #include "tests/played_room.h"
 #include "tests/testroom/content_props.h"
@@ -308,10 +309,7 @@ TEST_F(SavedComponents, RefuseDamage) {
   std::mt19937 random(3);
   int refused = 0;
   for (int i = 0; i < 10000; ++i) {
-    std::string damaged = saved;
-    for (int changes = random() % 3 + 1; changes > 0; --changes)
-      damaged[random() % damaged.size()] = static_cast<char>(random() % 4 ? random() : random() % 2 * 255);
-    if (random() % 4 == 0) damaged.resize(random() % damaged.size());
+    const std::string damaged = Damage(saved, random);
     try {
       SerializationReader reader(damaged);
       serializer.DeserializeUnnamedObject(reader, nullptr);

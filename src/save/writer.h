@@ -79,7 +79,9 @@ class SerializationWriter : public Markers {
   void Write(char16_t letter);
   void Write(std::string_view text);
   void Write(const std::string& text) { Write(std::string_view(text)); }
-  void WriteBytes(std::string_view block) { std::memcpy(Add(block.size()), block.data(), block.size()); }
+  void WriteBytes(std::string_view block) {
+    if (!block.empty()) std::memcpy(Add(block.size()), block.data(), block.size());
+  }
   // Takes back what was written since.
   void Cut(size_t size) { used = size; }
   // Fills in a number that was not known yet when its place was written.

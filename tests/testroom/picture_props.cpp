@@ -59,6 +59,7 @@ void LiveScreen::OnStarted() {
 }
 
 void Patchwork::OnStarted() {
+  if (pictures.empty()) return;
   constexpr int patch = 50;
   Ref<Texture> texture = Texture::Create(width, height);
   size_t next = 0;
