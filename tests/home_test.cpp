@@ -146,12 +146,12 @@ TEST_F(HomeTest, AWallAnswersATapAndLetsASwipePass) {
 }
 
 TEST_F(HomeTest, TheBoxTakesToysAndHooksTakeHats) {
-  Vector2 box = Thing("Chest").transform.Position(), hook = Thing("Hooks/Hook3").transform.Position();
+  Vector2 box = Thing("Chest").transform.Position(), hook = Thing("Hooks/Hook2").transform.Position();
   for (auto [thing, to, taker] : {std::tuple{"Shelf/Middle/Duck", box + Vector2{0, 0.8f}, "Inside"},
                                   {"Things/Star", box + Vector2{0.3f, 2.6f}, "Inside"},  // it falls in
-                                  {"Hook1/Hat", hook, "Hook3"},
+                                  {"Hook1/Hat", hook, "Hook2"},
                                   {"Shelf/Middle/Boat", hook - Vector2{0, 0.3f}, ""},
-                                  {"Hook3/Hat", box + Vector2{0, 0.8f}, ""}}) {
+                                  {"Hook2/Hat", box + Vector2{0, 0.8f}, ""}}) {
     SCOPED_TRACE(thing);
     auto& toy = *Thing(thing).GetComponent<TYDraggableObject>();
     Carry(thing, to);
@@ -180,6 +180,19 @@ TEST_F(HomeTest, AHatGoesFromHeadToHeadAndAlongWithWhoWearsIt) {
   Vector2 before = hat.transform.Position() - dog.transform.Position();
   Carry(dog, Vector2(dog.transform.Position()) + Vector2{3, -0.1f});
   EXPECT_LT(Distance(Vector2(hat.transform.Position() - dog.transform.Position()), before), 0.1f);
+}
+
+TEST_F(HomeTest, BlocksMakeATowerThatIsCarriedByItsLowestOne) {
+  auto &arch = Thing("Arch"), &star = Thing("Things/Star"), &heart = Thing("Things/Heart");
+  auto above = [](SceneObject& block) { return Vector2(block.transform.Position()) + Vector2{0.1f, 0.8f}; };
+  Carry(star, Vector2(arch.transform.Position()) + Vector2{-2, -2});
+  Carry(heart, Vector2(arch.transform.Position()) + Vector2{-1, -2});
+  Carry(star, above(arch));
+  Carry(heart, above(star));
+  Carry(arch, Vector2(Thing("Bedroom").transform.Position()) + Vector2{4, 0.7f});
+  EXPECT_NEAR(arch.transform.Position().y, 0.7f, 0.05f);
+  EXPECT_NEAR(star.transform.Position().y, 1.36f, 0.05f);
+  EXPECT_NEAR(heart.transform.Position().y, 2.02f, 0.05f);
 }
 
 TEST_F(HomeTest, FurnitureAlongTheWallHidesNoToy) {
