@@ -242,7 +242,8 @@ void TYDraggableObject::OnContactBegan(const Contact& contact) {
 
 void TYDraggableObject::OnContactPersists(const Contact& contact) {
   if (contact.points.empty() || IsKeptBySocket()) return;
-  if (IsFalling()) {
+  bool lands = IsFalling();
+  if (lands) {
     StopFalling();
     RestoreIgnoredCollidersFromInterval();
   }
@@ -255,6 +256,8 @@ void TYDraggableObject::OnContactPersists(const Contact& contact) {
       currentPlacementParent = placement;
     }
   }
+  // It may have come to rest on what it was falling past.
+  if (auto placement = lands ? FindPlacementInFall() : nullptr) StandOver(*placement);
   if (!isOnCollision && !isMoving) OnGroundDroped(*this, contact);
   isOnCollision = true;
 }
