@@ -203,6 +203,15 @@ TEST_F(FallingTest, WhatWasLetGoOutsideTheRoomComesBackIntoIt) {
   Wait(30);
   EXPECT_NEAR(ball.WorldPositionX(), 19.5f, 0.001f);
   EXPECT_NEAR(FootOf(ball), 1, 0.03f);
+
+  auto& rooms = TYGeneralGameManager::Instance->rooms;
+  auto all = std::exchange(rooms, {});
+  ball.PointerDown({19.5f, 1.5f});
+  ball.SetWorldPosition({0, 0.3f});
+  ball.PointerUp({0, 0.3f});
+  rooms = all;
+  Wait(30);
+  EXPECT_NEAR(FootOf(ball), 1, 0.03f) << "Also when there is no room yet";
 }
 
 // Both are thick, so that the place below their middle is still inside them.
