@@ -303,6 +303,21 @@ TEST_F(ConstantSpawnerTest, AFruitThatIsPickedTooEarlyIsFullSizeInTheHand) {
   EXPECT_EQ(fruit->Scale(), Vector2(1, 1));
 }
 
+TEST_F(ConstantSpawnerTest, ASaveShowsFruitsInFullSize) {
+  auto& tree = Plant(1, 1);
+  tree.object.SetActive(true);
+  Wait(10);
+  auto fruit = places[0]->Child(0).GetComponent<TYDraggableObject>();
+  ASSERT_LT(fruit->Scale().x, 0.9f);
+  TYSharing::Instance().onBeforeSave();
+  EXPECT_EQ(fruit->Scale(), Vector2(1, 1));
+  // Growing anew it isn't held up by how it grew before.
+  fruit->DestroyMe();
+  Wait(100);
+  EXPECT_EQ(fruit->transform.Parent(), places[0]);
+  EXPECT_EQ(fruit->Scale(), Vector2(1, 1));
+}
+
 TEST_F(ConstantSpawnerTest, SomeBeginEmpty) {
   for (float pause : {-1.f, 10000.f}) {
     auto& tree = Plant(1, 1);

@@ -182,6 +182,7 @@ Routine TYConstantSpawner::PopupAnimation(Ref<TYDraggableObject> item) {
 
 void TYConstantSpawner::OnBeforeSave() {
   for (auto& [item, animation] : std::exchange(popupAnimations, {})) {
+    StopRoutine(animation);
     if (item) item->ResetTransScaleAndRotationToDefault();
   }
 }
