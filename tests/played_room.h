@@ -53,6 +53,7 @@ class PlayedRoom : public testing::Test {
     Touches::CancelAll();
     Wait(2);
     Scenes::Close();
+    App::Pause(false);
     std::filesystem::remove_all(folder);
   }
 

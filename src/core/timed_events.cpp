@@ -7,12 +7,12 @@ namespace Tillory::Core {
 
 void TimedEvent::CallIfGood() {
   if (isRemoved || !Called.IsAlive() || !IsDue(lastTime)) return;
-  lastTime = static_cast<float>(Clock::Now()) + delayBetwenCalls;
+  lastTime = Clock::Now() + delayBetwenCalls;
   Guard(nullptr, [&] { Called(*this); });
 }
 
 void TimedEventsDispatcher::Add(const Callback& callback, float delay, bool beginNow) {
-  events.push_back({delay, beginNow ? 0 : static_cast<float>(Clock::Now()) + delay, callback});
+  events.push_back({delay, beginNow ? 0 : Clock::Now() + delay, callback});
 }
 
 TimedEvent* TimedEventsDispatcher::Find(const Callback& callback) {

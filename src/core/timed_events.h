@@ -8,7 +8,7 @@ namespace Tillory::Core {
 // A method that is called again and again.
 struct TimedEvent {
   float delayBetwenCalls;
-  float lastTime;  // game time from which on it is called next
+  double lastTime;  // game time from which on it is called next
   Handler<void, TimedEvent&> Called;
   bool isRemoved = false;
 
