@@ -309,10 +309,16 @@ TEST_F(HomeDrawer, NobodyIsSavedInTheSizeThatAFingerGivesThem) {
   Down(0, Pixel(Middle("Uncle")));
   Wait(5);
   Transform& pictures = Get<TYDraggableObject>("Uncle").Sprites()->transform;
-  ASSERT_GT(pictures.LocalScale().x, 1.01f);
-  App::Pause(true);
-  EXPECT_EQ(pictures.LocalScale().x, 1);
-  App::Pause(false);
+  for (bool isHeld : {false, true}) {
+    if (isHeld) TapKnob(), Down(0, Pixel(Middle("Uncle"))), Wait(5);
+    if (!isHeld) Up(0);
+    ASSERT_GT(pictures.LocalScale().x, 1.01f);
+    App::Pause(true);
+    EXPECT_EQ(pictures.LocalScale().x, 1);
+    App::Pause(false);
+    TYCameraManager::Instance->GoToRoom("Bedroom", 0.5f);
+    Wait(15);
+  }
 }
 
 // Those who began in the drawer have no place in a room to come back to.

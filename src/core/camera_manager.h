@@ -73,7 +73,6 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   void SetDraggable(int pointerId, TYDraggableObject& toSet);
   void DropDraggable(TYDraggableObject& object);
   void DropAllObjects();
-  bool IsDroppingAll() const { return isDroppingAll; }
 
   void HandleAwake() override;
   void HandleStart() override;
@@ -106,7 +105,6 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   std::vector<HeldObject> inputsWithObjects;  // in the order in which they were taken
   HeldObject released{};                      // hears just now that its finger lets go
   std::vector<int> inputsWithoutObjects;      // only the first one slides
-  bool isDroppingAll = false;
 
   int currentRoom = -1;  // its place in the table of rooms
   RoomInformations delayedRoom;

@@ -133,6 +133,7 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   void ResetToInitialPosition(bool toSocket);
   void RefitDragCollider();  // if it is to follow the pictures
   void ResetTransScaleAndRotationToDefault();
+  void BeforeSave();  // fresh from a hand it has its own size and pose at once
 
   // Raise an event as if a finger had done it. Nothing happens to what is gone.
   using Toy = const Ref<TYDraggableObject>&;
@@ -218,6 +219,7 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   Routine YFalling();
   Routine YScaleAndRotate();
   Routine YResetScaleAndRotation();
+  void EndReset();
   Routine YResetOffsetPosition();
   void StartFalling();  // anew
   bool IsFree() const;

@@ -1,5 +1,4 @@
 #include "core/bottom_menu.h"
-#include "core/camera_manager.h"
 #include "core/draggable.h"
 #include "core/physics_link.h"
 #include "core/placement.h"
@@ -127,17 +126,24 @@ Routine TYDraggableObject::YScaleAndRotate() {
 Routine TYDraggableObject::YResetScaleAndRotation() {
   Vector2 scale = Sprites() ? Sprites()->Scale() : Vector2{1, 1};
   float rotation = Sprites() ? Sprites()->LocalRotation() : 0;
-  // At once in a socket that holds it, over one that has yet to take it, and before a save, which would keep it so.
-  bool isAtOnce = HaveASocketParent() || TYCameraManager::Instance->IsDroppingAll();
-  for (float progress = isAtOnce; progress < 1 && (!currentSocketParent || HaveASocketParent());) {
+  // At once in a socket that holds it, and over one that has yet to take it.
+  for (float progress = HaveASocketParent(); progress < 1 && (!currentSocketParent || HaveASocketParent());) {
     Advance(progress);
     PoseSprites(Lerp(scale, Vector2{1, 1}, progress), TurnBetween(rotation, defaultRotation, progress));
     co_await NextFrame();
   }
+  EndReset();
+}
+
+void TYDraggableObject::EndReset() {
+  StopRoutine(std::exchange(resetScaleAndRotateCorutine, {}));
   PoseSprites({1, 1}, defaultRotation);
   RefitDragCollider();
   OnEndResetRotation(*this);
-  resetScaleAndRotateCorutine = {};
+}
+
+void TYDraggableObject::BeforeSave() {
+  if (resetScaleAndRotateCorutine.IsRunning()) EndReset();
 }
 
 Routine TYDraggableObject::YResetOffsetPosition() {

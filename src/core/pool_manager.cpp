@@ -170,6 +170,7 @@ void TYPoolManager::BeforeSave() {
     draggable->SetActive(true);
   }
   Complete(finished);
+  for (auto& toy : Scene::Current().FindAll<TYDraggableObject>()) toy->BeforeSave();
 }
 
 }

@@ -72,7 +72,7 @@ class [[not_saved]] TYPoolManager : public ManagerSingleton<TYPoolManager> {
 
   void HandleAwake() override;
   void HandleUpdate() override;
-  // All that is still on its way back is there at once.
+  // All that is still on its way back is there at once, and what has just left a hand has its own size.
   void BeforeSave();
 
   // By identifiers, as they come and go.

@@ -161,14 +161,12 @@ void TYCameraManager::DropDraggable(TYDraggableObject& object) {
 }
 
 void TYCameraManager::DropAllObjects() {
-  isDroppingAll = true;
   while (!inputsWithObjects.empty()) {
     HeldObject held = inputsWithObjects.front();
     LetGo(held.pointerID);
     auto toy = held.object.As<TYDraggableObject>();
     if (toy && !toy->transform.Parent()) Guard(this, [&] { toy->BeginDrop(); });
   }
-  isDroppingAll = false;
   inputsWithoutObjects.clear();
 }
 
