@@ -1,71 +1,13 @@
+#include <signal.h>
+#include <sys/mman.h>
+
+#include <atomic>
+#include <chrono>
 #include <random>
 
-#include "core/bottom_menu.h"
-#include "core/camera_manager.h"
-#include "core/draggable.h"
-#include "core/game_manager.h"
-#include "core/room.h"
-#include "core/socket.h"
-#include "save/save_manager.h"
-#include "save/share_item.h"
-#include "save/sharing.h"
-#include "tests/disk.h"
-#include "tests/played_room.h"
+#include "tests/house.h"
 
 namespace Tillory::Test {
-
-// The house is left and entered again.
-class HouseSavesTest : public PlayedRoom {
- protected:
-  HouseSavesTest() : PlayedRoom(1600, 900, (Listen(), "home")) {}
-  ~HouseSavesTest() override { ObserveLog(nullptr); }
-
-  static void Listen() {
-    errors.clear();
-    ObserveLog([](LogLevel level, std::string_view text) {
-      if (level == LogLevel::Error) errors += Text(text, "\n");
-    });
-  }
-  void Restart() {
-    App::Pause(true);
-    Open("home");
-  }
-  // A line for each thing in a room: its name, whether it is there, and its place.
-  static std::multiset<std::string> Things(std::string_view room) {
-    std::multiset<std::string> lines;
-    auto describe = [&](auto& self, Transform& thing, const std::string& path) -> void {
-      if ((thing.object.DoNotSave() & 0x34) == 0x34) return;
-      Vector3 place = thing.LocalPosition();
-      lines.insert(Text(path, thing.object.IsActiveSelf() ? "" : " (off)", " at ", std::round(place.x * 20) / 20, " ",
-                        std::round(place.y * 20) / 20));
-      for (Transform* child : thing.Children()) self(self, *child, path + "/" + child->object.name);
-    };
-    describe(describe, Get<TYRoom>(room).SaveHierarchy->transform, "");
-    return lines;
-  }
-  // All that can be carried, wherever it is.
-  static std::multiset<std::string> Toys() {
-    std::multiset<std::string> names;
-    for (auto& toy : Scene::Current().FindAll<TYDraggableObject>(true)) names.insert(toy->object.name);
-    return names;
-  }
-  // What stands in only one of the lists.
-  static std::string Difference(const std::multiset<std::string>& one, const std::multiset<std::string>& other) {
-    std::string lines;
-    std::vector<std::string> only;
-    std::ranges::set_difference(one, other, std::back_inserter(only));
-    for (auto& line : only) lines += "- " + line + "\n";
-    only.clear();
-    std::ranges::set_difference(other, one, std::back_inserter(only));
-    for (auto& line : only) lines += "+ " + line + "\n";
-    return lines;
-  }
-  std::string Path(std::string_view room) {
-    return TYSharing::MyGameDirectory() + "/" + std::string(room) + ".roominfo";
-  }
-
-  static inline std::string errors;
-};
 
 TEST_F(HouseSavesTest, AllIsAsItWasLeft) {
   // As a child leaves a house.
@@ -77,14 +19,6 @@ TEST_F(HouseSavesTest, AllIsAsItWasLeft) {
   EXPECT_EQ(Difference(kitchen, Things("Kitchen")), "");
   EXPECT_EQ(Difference(toys, Toys()), "") << "also in the drawer, or in hiding";
   EXPECT_EQ(errors, "");
-}
-
-// A room that was loaded, and not built.
-static bool IsRestored(std::string_view room) {
-  for (auto& each : TYRoom::rooms) {
-    if (each->RoomTag.RoomName == room) return each->SaveHierarchy->name == "SaveHierarchy";
-  }
-  return false;
 }
 
 TEST_F(HouseSavesTest, EachMainSceneIsRestored) {
@@ -137,7 +71,7 @@ TEST_F(HouseSavesTest, WhatCouldNotBeLoadedIsNotOverwritten) {
 TEST_F(HouseSavesTest, AFullDiskKeepsTheOldHouse) {
   App::Pause(true), App::Pause(false), Wait(5);
   std::string saved = *Files::Read(Path("Bedroom"));
-  Get<TYRoom>("Bedroom").SaveHierarchy->transform.Children()[0]->object.name = "Wallpaper";
+  FirstThing("Bedroom") = "Wallpaper";
   Files::mayDo = [](Files::Step step, const std::string&) { return step != Files::Step::Write; };
   App::Pause(true);
   Files::mayDo = nullptr;
@@ -145,15 +79,12 @@ TEST_F(HouseSavesTest, AFullDiskKeepsTheOldHouse) {
   EXPECT_EQ(Files::Read(Path("Bedroom")), saved);
   App::Pause(false), Wait(5);
   Restart();
-  EXPECT_EQ(Get<TYRoom>("Bedroom").SaveHierarchy->transform.Children()[0]->object.name, "Wallpaper");
+  EXPECT_EQ(FirstThing("Bedroom"), "Wallpaper");
 }
 
 // Three saves in a row, each of which calls the first thing of both rooms after its number, until the lights go out.
 TEST_F(HouseSavesTest, APowerCutLeavesOneHouse) {
-  auto first = [](std::string_view room) -> std::string& {
-    return Get<TYRoom>(room).SaveHierarchy->transform.Children()[0]->object.name;
-  };
-  first("Bedroom") = first("Kitchen") = "0";
+  FirstThing("Bedroom") = FirstThing("Kitchen") = "0";
   Restart();
   int number = 0;
   bool wasCut = true;
@@ -166,7 +97,7 @@ TEST_F(HouseSavesTest, APowerCutLeavesOneHouse) {
       disk.failing = step;
       disk.isLast = true;
       for (int i = 1; i <= 3; ++i) {
-        first("Bedroom") = first("Kitchen") = std::to_string(number + i);
+        FirstThing("Bedroom") = FirstThing("Kitchen") = std::to_string(number + i);
         App::Pause(true);
         if (!disk.IsDark()) finished = number + i;
         App::Pause(false), Wait(5);
@@ -176,12 +107,100 @@ TEST_F(HouseSavesTest, APowerCutLeavesOneHouse) {
       disk.Restart(aftermath);
     }
     Open("home");
-    ASSERT_EQ(first("Bedroom"), first("Kitchen"));
-    number = std::atoi(first("Bedroom").c_str());
+    ASSERT_EQ(FirstThing("Bedroom"), FirstThing("Kitchen"));
+    number = std::atoi(FirstThing("Bedroom").c_str());
     ASSERT_GE(number, finished);
     ASSERT_LE(number, finished + 1);
   }
   EXPECT_GE(number, 3);
+}
+
+// The disk fails once, at any step of a save or of the load behind it.
+TEST_F(HouseSavesTest, AFailureCostsNothing) {
+  FirstThing("Bedroom") = FirstThing("Kitchen") = "0";
+  Restart();
+  auto toys = Toys();
+  bool hasFailed = true;
+  for (int step = 1; hasFailed; step += 7) {
+    SCOPED_TRACE(step);
+    std::string number = std::to_string(step);
+    FirstThing("Bedroom") = FirstThing("Kitchen") = number;
+    TYSaveManager::Instance->commonData.SetHearts(step);
+    {
+      Disk disk(Device::Storage());
+      disk.failing = step;
+      App::Pause(true), App::Pause(false), Wait(5);
+      hasFailed = disk.steps >= step;
+    }
+    ASSERT_EQ(FirstThing("Bedroom"), number) << "the game plays on";
+    Restart();
+    ASSERT_EQ(FirstThing("Bedroom"), number);
+    ASSERT_EQ(FirstThing("Kitchen"), number);
+    ASSERT_EQ(TYSaveManager::Instance->commonData.Hearts(), step);
+    ASSERT_EQ(Difference(toys, Toys()), "");
+  }
+}
+
+TEST_F(HouseSavesTest, AFailureAtTheStartCostsNothing) {
+  FirstThing("Bedroom") = FirstThing("Kitchen") = "mine";
+  TYSaveManager::Instance->commonData.SetHearts(7);
+  TYSaveManager::Instance->dailyGifts.currentWeekDay = 3;
+  Restart();
+  auto toys = Toys();
+  bool hasFailed = true;
+  for (int step = 1; hasFailed; step += 5) {
+    SCOPED_TRACE(step);
+    {
+      Disk disk(Device::Storage());
+      disk.failing = step;
+      Restart();
+      App::Pause(true);
+      hasFailed = disk.steps >= step;
+    }
+    Open("home");
+    ASSERT_EQ(FirstThing("Bedroom"), "mine");
+    ASSERT_EQ(FirstThing("Kitchen"), "mine");
+    ASSERT_EQ(TYSaveManager::Instance->commonData.Hearts(), 7);
+    ASSERT_EQ(TYSaveManager::Instance->dailyGifts.currentWeekDay, 3);
+    ASSERT_EQ(Difference(toys, Toys()), "");
+  }
+}
+
+TEST_F(HouseSavesTest, ItMayBeKilledWhileItSaves) {
+  FirstThing("Bedroom") = FirstThing("Kitchen") = "0";
+  Restart();
+  auto toys = Toys();
+  auto begin = std::chrono::steady_clock::now();
+  App::Pause(true), App::Pause(false), Wait(5);
+  std::chrono::duration<double, std::micro> once = std::chrono::steady_clock::now() - begin;
+  auto& finished = *static_cast<std::atomic<int>*>(
+      mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  std::minstd_rand random(1);
+  int number = 0;
+  for (int i = 0; i < 20; ++i) {
+    SCOPED_TRACE(i);
+    finished = number;
+    pid_t process = fork();
+    if (process == 0) {
+      for (int next = number + 1;; ++next) {
+        FirstThing("Bedroom") = FirstThing("Kitchen") = std::to_string(next);
+        App::Pause(true);
+        finished = next;
+        App::Pause(false), Wait(5);
+      }
+    }
+    while (finished == number) usleep(100);  // then it saves again and again
+    usleep(random() % static_cast<unsigned>(2 * once.count()));
+    kill(process, SIGKILL);
+    waitpid(process, nullptr, 0);
+    Open("home");
+    ASSERT_EQ(FirstThing("Bedroom"), FirstThing("Kitchen"));
+    number = std::atoi(FirstThing("Bedroom").c_str());
+    ASSERT_GE(number, finished);
+    ASSERT_LE(number, finished + 1);
+    ASSERT_EQ(Difference(toys, Toys()), "");
+  }
+  munmap(&finished, sizeof finished);
 }
 
 TEST_F(HouseSavesTest, ANewBuildBeginsAnewAlone) {
@@ -234,6 +253,21 @@ TEST_F(HouseSavesTest, AResetInOneAppReachesTheOthers) {
   EXPECT_FALSE(before) << "the scene begins anew";
 }
 
+// This one was on the screen all the time: what it shows must not come back.
+TEST_F(HouseSavesTest, AResetIsNotUndoneByAnAppThatIsStillPlayed) {
+  App::Pause(true), App::Pause(false), Wait(5);
+  PlayBeside("startroom", [] { TYSharing::Instance().DeleteAllSavesOfGames(); });
+  App::Pause(true);
+  EXPECT_FALSE(std::filesystem::exists(Path("Bedroom")));
+  Ref<TYRoom> before = Get<TYRoom>("Bedroom");
+  App::Pause(false);
+  for (int i = 0; i < 200 && (before || !DrivenGame::hasStarted()); ++i) Wait(1);
+  EXPECT_FALSE(before) << "the scene begins anew";
+  EXPECT_FALSE(IsRestored("Bedroom"));
+  Restart();
+  EXPECT_TRUE(IsRestored("Bedroom")) << "and is saved again";
+}
+
 // ---- What is saved apart from the rooms
 
 struct Keepsake : IStaticSaveTarget {
@@ -270,170 +304,6 @@ TEST(StaticSavesTest, EachHasItsOwnBlock) {
 
   EXPECT_FALSE(next.LoadData(data.substr(0, data.size() - 1)));
   EXPECT_EQ(yours.text, "yours");
-}
-
-// Who lives in which app, and who is there on a visit: "Mother Father | Dog".
-class VisitTest : public HouseSavesTest {
- protected:
-  static std::multiset<std::string> People(bool visitors) {
-    std::multiset<std::string> names;
-    for (auto& item : TYShareItem::All()) {
-      if (item->BelongToThisGame() != visitors) names.insert(item->object.name);
-    }
-    return names;
-  }
-  static Ref<TYShareItem> Person(std::string_view name) {
-    for (auto& item : TYShareItem::All()) {
-      if (item->object.name == name) return item;
-    }
-    return nullptr;
-  }
-  void GoTo(std::string_view app) {
-    App::Pause(true);
-    Open(app);
-  }
-};
-
-TEST_F(VisitTest, WhoeverIsTouchedStays) {
-  auto family = People(false);
-  ASSERT_GT(family.size(), 3u);
-  EXPECT_EQ(People(true).size(), 0u);
-  GoTo("startroom");
-  EXPECT_EQ(People(true), family);
-  EXPECT_EQ(People(false).size(), 0u);
-  App::Pause(true);
-  EXPECT_EQ(People(true).size(), 0u);
-  App::Pause(false);
-  Wait(5);
-  EXPECT_EQ(People(true), family) << "they are back when the app is";
-
-  auto mother = Person("Mother");
-  ASSERT_TRUE(BottomMenu::ContainsObjectSlowCheck(mother->object));
-  TYDraggableObject::SimulateOnPointerDown(mother->GetComponent<TYDraggableObject>(), *mother, {});
-  EXPECT_EQ(People(false), std::multiset<std::string>{"Mother"});
-  GoTo("home");
-  EXPECT_EQ(People(true), std::multiset<std::string>{"Mother"});
-  EXPECT_EQ(People(false).size(), family.size() - 1);
-  EXPECT_EQ(Person("Mother")->shareInformations.originGame, "home");
-  GoTo("startroom");
-  EXPECT_EQ(People(false), std::multiset<std::string>{"Mother"});
-  EXPECT_EQ(People(true).size(), family.size() - 1);
-
-  // Thrown away here, she goes home.
-  Person("Mother")->DestroyMe();
-  Wait(1);
-  EXPECT_FALSE(Person("Mother"));
-  GoTo("home");
-  EXPECT_EQ(People(false), family);
-  EXPECT_TRUE(BottomMenu::ContainsObjectSlowCheck(Person("Mother")->object));
-  GoTo("home");
-  EXPECT_EQ(People(false), family);
-  EXPECT_EQ(errors, "");
-}
-
-// An ordinary thing doesn't travel by itself: whoever was given it keeps it.
-TEST_F(VisitTest, WhoeverIsGivenSomethingStays) {
-  GoTo("startroom");
-  Wait(5);
-  auto mother = Person("Mother");
-  TYDraggableObject::SimulateOnPointerDown(mother->GetComponent<TYDraggableObject>(), *mother, {});
-  GoTo("home");
-  Wait(5);
-  ASSERT_EQ(People(true), std::multiset<std::string>{"Mother"});
-  auto& hat = Get<TYDraggableObject>("BobbleHat");
-  ASSERT_TRUE(Person("Mother")->GetComponentBelow<TYSocket>(true)->Receive(hat));
-  EXPECT_EQ(People(true).size(), 0u);
-  Restart();
-  EXPECT_EQ(People(true).size(), 0u);
-  EXPECT_TRUE(FindNamed("BobbleHat")->transform.IsBelow(Person("Mother")->transform));
-}
-
-TEST_F(VisitTest, NobodyIsLostOrDoubledByDamage) {
-  auto family = People(false);
-  GoTo("startroom");
-  Wait(5);
-  auto father = Person("Father");
-  TYDraggableObject::SimulateOnPointerDown(father->GetComponent<TYDraggableObject>(), *father, {});
-  GoTo("home");
-  std::string folder = TYGameManager::SharedFolder();
-  auto everybody = [&] {
-    auto all = People(false);
-    all.merge(People(true));
-    return all;
-  };
-  auto damage = [&](const std::string& file, auto change) {
-    SCOPED_TRACE(file);
-    App::Pause(true);
-    std::string whole = *Files::Read(folder + file);
-    change(folder + file, whole);
-    Open("home");
-    EXPECT_EQ(Difference(family, everybody()), "");
-    App::Pause(true);
-    Open("home");
-    EXPECT_EQ(Difference(family, everybody()), "");
-    EXPECT_EQ(People(false).size(), family.size() - 1);
-  };
-  auto remove = [](const std::string& path, const std::string&) { std::filesystem::remove(path); };
-  auto cut = [](const std::string& path, const std::string& whole) {
-    Files::Replace(path, whole.substr(0, whole.size() - 7));
-  };
-  auto shift = [](const std::string& path, std::string whole) {
-    for (size_t i = 4; i < 12; ++i) whole[i] = 'x';  // an offset
-    Files::Replace(path, whole);
-  };
-  damage("/home/SharedSceneObjectsList.json", remove);
-  damage("/home/SharedSceneObjectsList.json", cut);
-  damage("/home/Bedroom.roominfo", cut);
-  damage("/startroom/SharedSceneObjectsList.json", cut);
-  damage("/SharedObjects/home.objects", cut);
-  damage("/SharedObjects/startroom.objects.meta", shift);
-}
-
-// Bits, cuts and numbers, in any file of the family.
-TEST_F(VisitTest, TheGameBeginsWhateverIsDamaged) {
-  GoTo("startroom");
-  Wait(5);
-  auto mother = Person("Mother");
-  TYDraggableObject::SimulateOnPointerDown(mother->GetComponent<TYDraggableObject>(), *mother, {});
-  GoTo("home");
-  App::Pause(true);
-  std::string family = TYGameManager::SharedFolder(), kept = family + "-kept";
-  std::filesystem::copy(family, kept, std::filesystem::copy_options::recursive);
-  std::vector<std::string> files;
-  for (auto& entry : std::filesystem::recursive_directory_iterator(kept)) {
-    if (entry.is_regular_file() && entry.file_size() > 0) files.push_back(entry.path().string().substr(kept.size()));
-  }
-  std::ranges::sort(files);
-  std::minstd_rand random(1);
-  for (int i = 0; i < 40; ++i) {
-    SCOPED_TRACE(i);
-    std::filesystem::remove_all(family);
-    std::filesystem::copy(kept, family, std::filesystem::copy_options::recursive);
-    std::string path = family + files[random() % files.size()], content = *Files::Read(path);
-    for (int count = 1 + random() % 3; count > 0; --count) {
-      size_t place = random() % content.size();
-      int32_t number = std::array{-1, 0, 0x7FFFFFFF, 1 << 28}[random() % 4];
-      switch (random() % 4) {
-        case 0:
-          content[place] ^= static_cast<char>(1 << random() % 8);
-          break;
-        case 1:
-          content.resize(place + 1);
-          break;
-        case 2:
-          content.insert(place, content.substr(random() % content.size(), 40));
-          break;
-        case 3:
-          content.replace(place, 4, reinterpret_cast<char*>(&number), 4);
-          break;
-      }
-    }
-    Files::Write(path, content);
-    Open(random() % 2 ? "home" : "startroom");
-    Wait(3);
-    App::Pause(true);
-  }
-  std::filesystem::remove_all(kept);
 }
 
 }
