@@ -201,7 +201,8 @@ TEST_F(VisitTest, HatsAreNotDoubledOnTheWay) {
   for (auto* app : {"startroom", "home", "startroom", "home"}) {
     SCOPED_TRACE(app);
     GoTo(app);
-    Wait(5);
+    Wait(60);
+    EXPECT_FALSE(Person("Father")->BelongToThisGame()) << "nobody has touched him";
     EXPECT_EQ(hats(), 1);
     EXPECT_TRUE(FindNamed("BobbleHat")->transform.IsBelow(Person("Father")->transform));
     Person("Father")->UpdateCurrentGame();

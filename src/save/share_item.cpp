@@ -65,11 +65,16 @@ Routine TYShareItem::OnStarted() {
   if (auto toy = GetComponent<TYDraggableObject>()) {
     toy->OnPointerDown.Add(*this, &TYShareItem::UpdateCurrentGame);
     toy->OnRemovedFromSocket.Add(*this, &TYShareItem::HandleSocketEvent);
-    toy->OnOverSocketRecieve.Add(*this, &TYShareItem::HandleSocketEvent);
+    toy->OnOverSocketRecieve.Add(*this, &TYShareItem::HandleReceived);
+    restoredIn = toy->CurrentSocketParent();
   }
   // A visitor that is given something stays, or the gift would leave with it.
   for (auto& socket : GetComponentsBelow<TYSocket>(true))
     socket->OnBeforeReceivedObject.Add(*this, &TYShareItem::HandleGift);
+}
+
+void TYShareItem::HandleReceived(Sender sender, TYSocket& socket) {
+  if (std::exchange(restoredIn, nullptr) != socket) HandleSocketEvent(sender, socket);
 }
 
 void TYShareItem::HandleSocketEvent(Sender, TYSocket& socket) {

@@ -42,11 +42,13 @@ class TYShareItem : public TYBehaviour {
   Routine OnStarted();
   void OnDestroyed() { imDone = true; }
   bool Register();
+  void HandleReceived(Sender sender, TYSocket& socket);
   void HandleSocketEvent(Sender sender, TYSocket& socket);
   void HandleGift();
   std::vector<Ref<TYDraggableObject>> GetFirstDraggables() const;
 
   bool imDone = false;
+  Ref<TYSocket> restoredIn;  // which may still be about to say that it has received this
 };
 
 // A character that is found again after a load, by its number.
