@@ -192,6 +192,33 @@ TEST_F(VisitTest, AFullDiskSendsNobodyAway) {
   EXPECT_EQ(People(true), std::multiset<std::string>{"Father"});
 }
 
+TEST_F(VisitTest, WhoeverCannotBeSentHomeStays) {
+  GoTo("startroom");
+  Wait(5);
+  Ref<TYShareItem> father = Person("Father");
+  std::string family = TYGameManager::SharedFolder();
+  std::filesystem::create_directories(family + "/../outside/Restore");
+  for (auto* home : {"", ".", "..", "../outside", "nowhere", "home/Restore/.."}) {
+    SCOPED_TRACE(home);
+    father->shareInformations.originGame = home;
+    father->DestroyMe();
+    Wait(1);
+    ASSERT_TRUE(father);
+  }
+  EXPECT_TRUE(std::filesystem::is_empty(family + "/../outside/Restore"));
+  father->shareInformations.originGame = "home";
+  Files::mayDo = [](Files::Step step, const std::string&) { return step != Files::Step::Sync; };
+  father->DestroyMe();
+  Files::mayDo = nullptr;
+  Wait(1);
+  ASSERT_TRUE(father);
+  EXPECT_TRUE(std::filesystem::is_empty(family + "/home/Restore"));
+  father->DestroyMe();
+  Wait(1);
+  EXPECT_FALSE(father);
+  EXPECT_FALSE(std::filesystem::is_empty(family + "/home/Restore"));
+}
+
 TEST_F(VisitTest, HatsAreNotDoubledOnTheWay) {
   auto hats = [] {
     return std::ranges::count_if(Scene::Current().FindAll<TYDraggableObject>(true),

@@ -5,6 +5,7 @@
 #include <chrono>
 #include <random>
 
+#include "save/family_lock.h"
 #include "tests/house.h"
 
 namespace Tillory::Test {
@@ -266,6 +267,63 @@ TEST_F(HouseSavesTest, AResetIsNotUndoneByAnAppThatIsStillPlayed) {
   EXPECT_FALSE(IsRestored("Bedroom"));
   Restart();
   EXPECT_TRUE(IsRestored("Bedroom")) << "and is saved again";
+}
+
+TEST_F(HouseSavesTest, AResetStaysWithinTheFamily) {
+  std::string outside = Device::Storage() + "/letters";
+  std::filesystem::create_directories(outside);
+  Files::Write(outside + "/letter", "Dear aunt");
+  std::filesystem::create_directory_symlink(outside, TYGameManager::SharedFolder() + "/letters");
+  App::Pause(true);
+  TYSharing::Instance().DeleteAllSavesOfGames();
+  EXPECT_FALSE(std::filesystem::exists(Path("Bedroom")));
+  EXPECT_EQ(Files::Read(outside + "/letter"), "Dear aunt");
+}
+
+TEST_F(HouseSavesTest, RoomsOfOneNameDoNotReplaceOneAnother) {
+  Restart();
+  std::string bedroom = *Files::Read(Path("Bedroom")), kitchen = *Files::Read(Path("Kitchen"));
+  FirstThing("Bedroom") = FirstThing("Kitchen") = "new";
+  Get<TYRoom>("Kitchen").RoomTag.RoomName = "Bedroom";
+  App::Pause(true);
+  EXPECT_EQ(Files::Read(Path("Bedroom")), bedroom);
+  EXPECT_EQ(Files::Read(Path("Kitchen")), kitchen);
+}
+
+static void Fail() { throw std::runtime_error("a listener fails"); }
+
+TEST_F(HouseSavesTest, AFailingListenerStopsNothing) {
+  TYSharing& sharing = TYSharing::Instance();
+  SaveEvent<>* events[] = {&sharing.onBeforeSave, &sharing.onBeforeLoad, &sharing.onAfterLoad};
+  for (auto* event : events) event->Add(&Fail);
+  FirstThing("Bedroom") = "saved";
+  Restart();
+  EXPECT_EQ(FirstThing("Bedroom"), "saved");
+  EXPECT_FALSE(sharing.IsLoading());
+  EXPECT_NE(errors.find("Please stop testing sharing and wait for a bugfix of this error: a listener fails"),
+            std::string::npos);
+  for (auto* event : events) event->Remove(&Fail);
+  PlayBeside("startroom", [] { EXPECT_TRUE(FamilyLock(0)) << "nobody keeps the lock"; });
+}
+
+// The system may freeze another app while it saves.
+TEST_F(HouseSavesTest, NobodyWaitsForEver) {
+  int isLocked[2];
+  ASSERT_EQ(pipe(isLocked), 0);
+  pid_t other = fork();
+  if (other == 0) {
+    FamilyLock lock(0);
+    if (write(isLocked[1], "!", 1) == 1) pause();
+    _exit(0);
+  }
+  char sign;
+  ASSERT_EQ(read(isLocked[0], &sign, 1), 1);
+  FamilyLock lock(0.02);
+  EXPECT_FALSE(lock);
+  EXPECT_TRUE(lock.IsTaken());
+  kill(other, SIGKILL);
+  waitpid(other, nullptr, 0);
+  EXPECT_TRUE(FamilyLock(1)) << "it ends with its holder";
 }
 
 // ---- What is saved apart from the rooms
