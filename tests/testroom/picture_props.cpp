@@ -63,8 +63,8 @@ void Patchwork::OnStarted() {
   constexpr int patch = 50;
   Ref<Texture> texture = Texture::Create(width, height);
   size_t next = 0;
-  for (int y = 0; y < height; y += patch) {
-    for (int x = 0; x < width; x += patch) {
+  for (int y = 0; y < texture->Height(); y += patch) {
+    for (int x = 0; x < texture->Width(); x += patch) {
       const Texture& from = *pictures[next++ % pictures.size()]->texture;
       texture->Copy(from, (from.Width() - patch) / 2, (from.Height() - patch) / 2, patch, patch, x, y);
     }
