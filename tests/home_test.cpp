@@ -313,7 +313,8 @@ TEST_F(FilmTest, RunsToAnEndAndTurnsOrBeginsAnew) {
   for (auto& test : {Case{4, false, false, 0, "0123 210 123 "},
                      {4, true, false, 0, "0123 0123 0123 "},
                      {4, true, true, 3, "3210 3210 3210 "},
-                     {1, false, false, 0, "0   "}}) {
+                     {1, false, false, 0, "0   "},
+                     {4, false, false, 9, " 3210 123 "}}) {  // out of a damaged save
     SCOPED_TRACE(test.seen);
     Film film = Make(test.frames);
     film.animation.circularPlay = test.circularPlay;

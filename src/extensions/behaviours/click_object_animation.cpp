@@ -36,9 +36,9 @@ void TYEClickObjectAnimation::GoNext() {
   ActivateAt(index);
   index += inverse ? -1 : 1;
   int count = static_cast<int>(objects.size());
-  if (index != -1 && index != count) return CallLater("GoNext", frameSpeed);
+  if (index >= 0 && index < count) return CallLater("GoNext", frameSpeed);
 
-  bool isAtEnd = index == count;
+  bool isAtEnd = index >= count;
   auto sound = isAtEnd ? EndSoundController() : BeginSoundController();
   if (sound && !playAudioAtAnimationStart) sound->Play();
   (isAtEnd ? onEndAnimReached : onStartAnimReached).Raise(*this);
