@@ -1,7 +1,9 @@
 #pragma once
+#include <filesystem>
 #include <nlohmann/json.hpp>
 #include <string>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "core/game_manager.h"
@@ -32,6 +34,7 @@ class SharedMedia {
     std::string before = std::exchange(folder, Core::TYGameManager::SharedFolder() + "/" + folderName);
     list = New<List>();
     places.clear();
+    seen.clear();
     hasChanged = false;
     if (auto text = Files::Read(folder + "/" + listName)) Read(*text);
     for (size_t i = 0; i < Records().size(); ++i) places.emplace(Records()[i].hash, i);
@@ -49,6 +52,13 @@ class SharedMedia {
   const Record* Find(uint32_t hash) const {  // nullptr when it isn't on the list
     auto found = places.find(hash);
     return found == places.end() ? nullptr : &Records()[found->second];
+  }
+
+  // Somebody may have deleted its file: each save looks once.
+  bool IsThere(uint32_t hash) {
+    const Record* record = Find(hash);
+    if (!record || seen.contains(hash)) return record;
+    return std::filesystem::exists(PathOf(*record)) && seen.insert(hash).second;
   }
 
   // Any app can write into the list, and its folder may have moved since: only the name of a file counts.
@@ -85,6 +95,7 @@ class SharedMedia {
   std::string folder;
   std::unique_ptr<List> list = New<List>();
   std::unordered_map<uint32_t, size_t> places;
+  std::unordered_set<uint32_t> seen;  // whose files are there
   bool hasChanged = false, isSaving = false;
 };
 

@@ -1,7 +1,6 @@
 #include "save/shared_sounds.h"
 
 #include <cstring>
-#include <filesystem>
 
 #include "save/shared_media.h"
 #include "save/sharing.h"
@@ -35,9 +34,7 @@ void SoundList::SaveInstance(Core::TempFileHolder& files) { GetSharedSounds().me
 
 void SoundList::AddSoundToList(uint32_t hash, const AudioClip& clip) {
   auto& media = GetSharedSounds().media;
-  if (!media.IsSaving()) return;
-  const SoundData* known = media.Find(hash);
-  if (known && std::filesystem::exists(media.PathOf(*known))) return;
+  if (!media.IsSaving() || media.IsThere(hash)) return;
   std::vector<float> samples = clip.Samples();
   if (samples.empty()) LogError(clip.name, " has invalid inport settings! ");
   media.Add({hash, {}}, Text(hash, ".wav"), Save(clip.Channels(), clip.Frequency(), samples));

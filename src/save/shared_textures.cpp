@@ -1,7 +1,6 @@
 #include "save/shared_textures.h"
 
 #include <chrono>
-#include <filesystem>
 
 #include "core/packing.h"
 #include "engine/drawing/image_files.h"
@@ -102,9 +101,7 @@ void SpritesList::SaveInstance(Core::TempFileHolder& files) { GetShared().media.
 void SpritesList::AddSpriteToList(uint32_t hash, const Sprite& sprite, bool travels) {
   SharedSprites& shared = GetShared();
   if (!shared.media.IsSaving() || !sprite.texture || (!travels && shared.spent > longestWait)) return;
-  // Somebody may have deleted its file.
-  const SpriteData* known = shared.media.Find(hash);
-  if (known && std::filesystem::exists(shared.media.PathOf(*known))) return;
+  if (shared.media.IsThere(hash)) return;
   auto start = std::chrono::steady_clock::now();
   const Texture& texture = *sprite.texture;
   SpriteData data{hash, {}, sprite.pivot.x / texture.Width(), sprite.pivot.y / texture.Height(), sprite.pixelsPerUnit};
