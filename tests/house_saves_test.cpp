@@ -190,7 +190,8 @@ TEST_F(HouseSavesTest, ItMayBeKilledWhileItSaves) {
         App::Pause(false), Wait(5);
       }
     }
-    while (finished == number) usleep(100);  // then it saves again and again
+    for (int waits = 0; finished == number && waits < 300'000; ++waits) usleep(100);
+    EXPECT_NE(finished, number) << "its first save never ended";  // then it saves again and again
     usleep(random() % static_cast<unsigned>(2 * once.count()));
     kill(process, SIGKILL);
     waitpid(process, nullptr, 0);

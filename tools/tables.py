@@ -764,6 +764,12 @@ class Program:
         base = self.object_base(found) if kind == 'object' else self.record_base(found) if kind == 'record' else None
         if base:
             declared[base.path] = base
+        # Members taken over from a class template may hold what it is given.
+        for word in found.bases[0] if found.bases else ():
+            target = self.find(word, Outside(found)) if WORD.match(word) else None
+            if isinstance(target, Type) and target.path in self.chosen:
+                declared[target.path] = target
+                includes[target.file] = None
         fields = []
         for (line, key, saved, tokens, member), mentions in zip(found.members, self.mentions.get(found.path, ())):
             for target, _ in mentions:
