@@ -5,7 +5,7 @@
 #include <cstdio>
 #include <filesystem>
 
-#include "core/draggable.h"
+#include "core/toys/draggable.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/drawing/screen.h"

@@ -1,9 +1,9 @@
 #include <random>
 
-#include "core/bottom_menu.h"
-#include "core/camera_manager.h"
-#include "core/draggable.h"
-#include "core/physics_link.h"
+#include "core/drawer/bottom_menu.h"
+#include "core/rooms/camera_manager.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
 #include "engine/drawing/camera.h"
 #include "engine/physics/collider.h"
 #include "tests/played_room.h"

@@ -1,4 +1,4 @@
-#include "core/error_mail.h"
+#include "core/reports/error_mail.h"
 
 #include <netinet/in.h>
 #include <sys/socket.h>
@@ -9,8 +9,8 @@
 #include <cstdlib>
 #include <thread>
 
-#include "core/game_manager.h"
-#include "core/logging.h"
+#include "core/start/game_manager.h"
+#include "core/reports/logging.h"
 #include "engine/services/device.h"
 #include "tests/time_fixture.h"
 

@@ -1,4 +1,4 @@
-#include "core/event_processor.h"
+#include "core/reports/event_processor.h"
 
 #include <stdexcept>
 #include <thread>

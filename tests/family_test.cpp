@@ -1,7 +1,7 @@
 #include <random>
 
-#include "core/bottom_menu.h"
-#include "core/socket.h"
+#include "core/drawer/bottom_menu.h"
+#include "core/sockets/socket.h"
 #include "tests/house.h"
 
 namespace Tillory::Test {

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "core/containment.h"
-#include "core/convex_hull.h"
-#include "core/packing.h"
-#include "core/predominant_color.h"
+#include "core/shapes/containment.h"
+#include "core/shapes/convex_hull.h"
+#include "core/shapes/packing.h"
+#include "core/shapes/predominant_color.h"
 #include "engine/drawing/texture.h"
 #include "engine/objects/scene.h"
 #include "engine/physics/collider.h"

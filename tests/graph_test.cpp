@@ -1,4 +1,4 @@
-#include "core/graph.h"
+#include "core/shapes/graph.h"
 
 #include <gtest/gtest.h>
 

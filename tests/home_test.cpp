@@ -1,10 +1,10 @@
 #include <set>
 
-#include "core/bottom_menu.h"
-#include "core/camera_manager.h"
-#include "core/draggable.h"
-#include "core/room.h"
-#include "core/socket.h"
+#include "core/drawer/bottom_menu.h"
+#include "core/rooms/camera_manager.h"
+#include "core/toys/draggable.h"
+#include "core/rooms/room.h"
+#include "core/sockets/socket.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/log.h"
 #include "engine/sound/audio_source.h"

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "core/user_interface.h"
+#include "core/rooms/user_interface.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
 #include "engine/drawing/sprite_renderer.h"

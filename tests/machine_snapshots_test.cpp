@@ -1,4 +1,4 @@
-#include "core/identifier.h"
+#include "core/pool/identifier.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/machines/event_proxies.h"
 #include "engine/machines/state_machine.h"

@@ -1,7 +1,7 @@
-#include "core/manager.h"
+#include "core/start/manager.h"
 
-#include "core/general_game_manager.h"
-#include "core/rewards.h"
+#include "core/start/general_game_manager.h"
+#include "core/start/rewards.h"
 #include "tests/time_fixture.h"
 
 namespace Tillory::Test {

@@ -5,7 +5,7 @@
 #include <deque>
 #include <filesystem>
 
-#include "core/game_information.h"
+#include "core/start/game_information.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/drawing/screen.h"

@@ -3,8 +3,8 @@
 #include <filesystem>
 #include <fstream>
 
-#include "core/game_manager.h"
-#include "core/runtime_resources.h"
+#include "core/start/game_manager.h"
+#include "core/start/runtime_resources.h"
 #include "engine/content/resources.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/services/device.h"

@@ -3,7 +3,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include "core/binary_date.h"
+#include "core/start/binary_date.h"
 #include "engine/files.h"
 #include "engine/time/calendar.h"
 #include "save/save_manager.h"

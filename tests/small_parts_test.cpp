@@ -3,12 +3,12 @@
 #include <filesystem>
 #include <set>
 
-#include "core/capture_image.h"
-#include "core/clickable.h"
-#include "core/dynamic_atlass.h"
-#include "core/look_at_camera.h"
+#include "core/reports/capture_image.h"
+#include "core/touch/clickable.h"
+#include "core/shapes/dynamic_atlass.h"
+#include "core/rooms/look_at_camera.h"
 #include "core/random_numbers.h"
-#include "core/values_enumerator.h"
+#include "core/touch/values_enumerator.h"
 #include "core/wait.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sprite_renderer.h"

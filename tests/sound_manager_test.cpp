@@ -1,11 +1,11 @@
-#include "core/sound_manager.h"
+#include "core/sound/sound_manager.h"
 
 #include <filesystem>
 #include <fstream>
 
-#include "core/camera_bounds.h"
-#include "core/camera_manager.h"
-#include "core/game_manager.h"
+#include "core/rooms/camera_bounds.h"
+#include "core/rooms/camera_manager.h"
+#include "core/start/game_manager.h"
 #include "engine/services/device.h"
 #include "tests/played_room.h"
 #include "tests/time_fixture.h"

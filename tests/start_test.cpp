@@ -1,7 +1,7 @@
 #include <unistd.h>
 
-#include "core/camera_manager.h"
-#include "core/translators.h"
+#include "core/rooms/camera_manager.h"
+#include "core/texts/translators.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/drawn_place.h"
 #include "engine/input/touches.h"

@@ -3,8 +3,8 @@
 
 #include <filesystem>
 
-#include "core/game_information.h"
-#include "core/game_manager.h"
+#include "core/start/game_information.h"
+#include "core/start/game_manager.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/drawing/camera.h"

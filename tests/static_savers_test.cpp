@@ -1,6 +1,6 @@
 #include "save/static_savers.h"
 
-#include "core/identifier.h"
+#include "core/pool/identifier.h"
 #include "engine/machines/state_machine.h"
 #include "extensions/behaviours/click_object_animation.h"
 #include "save/sharing.h"

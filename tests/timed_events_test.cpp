@@ -1,4 +1,4 @@
-#include "core/timed_events.h"
+#include "core/start/timed_events.h"
 
 #include "tests/testroom/alarm.h"
 #include "tests/time_fixture.h"

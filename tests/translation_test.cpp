@@ -1,8 +1,8 @@
 #include <filesystem>
 #include <fstream>
 
-#include "core/machine_translator.h"
-#include "core/translators.h"
+#include "core/texts/machine_translator.h"
+#include "core/texts/translators.h"
 #include "engine/content/resources.h"
 #include "engine/services/device.h"
 #include "engine/time/preferences.h"

@@ -1,6 +1,6 @@
 #include "core/behaviour.h"
 
-#include "core/identifier.h"
+#include "core/pool/identifier.h"
 #include "core/utilities.h"
 #include "engine/physics/collider.h"
 

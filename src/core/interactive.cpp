@@ -1,7 +1,7 @@
 #include "core/interactive.h"
 
-#include "core/clickable.h"
-#include "core/draggable.h"
+#include "core/touch/clickable.h"
+#include "core/toys/draggable.h"
 
 namespace Tillory::Core {
 

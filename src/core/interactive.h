@@ -1,6 +1,6 @@
 #pragma once
 #include "core/behaviour.h"
-#include "core/input.h"
+#include "core/touch/input.h"
 
 namespace Tillory::Core {
 

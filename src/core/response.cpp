@@ -1,7 +1,7 @@
 #include "core/response.h"
 
-#include "core/draggable.h"
-#include "core/socket.h"
+#include "core/toys/draggable.h"
+#include "core/sockets/socket.h"
 
 namespace Tillory {
 

@@ -2,13 +2,13 @@
 
 #include <chrono>
 
-#include "core/camera_bounds.h"
-#include "core/draggable.h"
-#include "core/identifier.h"
-#include "core/logging.h"
-#include "core/physics_link.h"
-#include "core/socket.h"
-#include "core/sprites.h"
+#include "core/rooms/camera_bounds.h"
+#include "core/toys/draggable.h"
+#include "core/pool/identifier.h"
+#include "core/reports/logging.h"
+#include "core/toys/physics_link.h"
+#include "core/sockets/socket.h"
+#include "core/toys/sprites.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sorting_group.h"
 #include "engine/drawing/sprite_renderer.h"

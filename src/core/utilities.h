@@ -1,5 +1,5 @@
 #pragma once
-#include "core/rectangle.h"
+#include "core/shapes/rectangle.h"
 #include "engine/objects/scene.h"
 
 namespace Tillory {

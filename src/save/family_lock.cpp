@@ -8,7 +8,7 @@
 #include <cstring>
 #include <thread>
 
-#include "core/game_manager.h"
+#include "core/start/game_manager.h"
 
 namespace Tillory::Core {
 

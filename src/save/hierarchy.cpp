@@ -1,6 +1,6 @@
 #include "save/hierarchy.h"
 
-#include "core/identifier.h"
+#include "core/pool/identifier.h"
 #include "engine/objects/boundary.h"
 #include "engine/objects/scene_object.h"
 #include "save/saved_references.h"

@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 #include <unordered_map>
 
-#include "core/identifier.h"
+#include "core/pool/identifier.h"
 #include "core/utilities.h"
 #include "engine/json.h"
 #include "engine/machines/state_machine.h"

@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <cerrno>
 
-#include "core/room.h"
+#include "core/rooms/room.h"
 #include "engine/files.h"
 #include "engine/objects/boundary.h"
 #include "save/hierarchy.h"

@@ -5,9 +5,9 @@
 #include <filesystem>
 #include <sstream>
 
-#include "core/binary_date.h"
-#include "core/game_information.h"
-#include "core/game_manager.h"
+#include "core/start/binary_date.h"
+#include "core/start/game_information.h"
+#include "core/start/game_manager.h"
 #include "engine/files.h"
 #include "engine/json.h"
 #include "engine/services/device.h"

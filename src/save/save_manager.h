@@ -1,5 +1,5 @@
 #pragma once
-#include "core/manager.h"
+#include "core/start/manager.h"
 
 namespace Tillory::Core {
 

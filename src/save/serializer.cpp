@@ -2,7 +2,7 @@
 
 #include <unordered_map>
 
-#include "core/tags.h"
+#include "core/toys/tags.h"
 #include "save/saved_values.h"
 
 namespace Tillory::FastSerializer {

@@ -6,7 +6,7 @@
 #include <unordered_set>
 #include <vector>
 
-#include "core/game_manager.h"
+#include "core/start/game_manager.h"
 #include "engine/files.h"
 #include "engine/json.h"
 #include "save/temporary_files.h"

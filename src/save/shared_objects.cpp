@@ -4,10 +4,10 @@
 #include <filesystem>
 #include <optional>
 
-#include "core/bottom_menu.h"
-#include "core/draggable.h"
-#include "core/game_manager.h"
-#include "core/physics_link.h"
+#include "core/drawer/bottom_menu.h"
+#include "core/toys/draggable.h"
+#include "core/start/game_manager.h"
+#include "core/toys/physics_link.h"
 #include "engine/files.h"
 #include "engine/json.h"
 #include "engine/objects/boundary.h"

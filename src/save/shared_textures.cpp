@@ -2,7 +2,7 @@
 
 #include <chrono>
 
-#include "core/packing.h"
+#include "core/shapes/packing.h"
 #include "engine/drawing/image_files.h"
 #include "save/shared_media.h"
 #include "save/sharing.h"

@@ -2,8 +2,8 @@
 
 #include <cstring>
 
-#include "core/identifier.h"
-#include "core/logging.h"
+#include "core/pool/identifier.h"
+#include "core/reports/logging.h"
 #include "extensions/behaviours/click_object_animation.h"
 #include "save/saver_text.h"
 #include "save/sharing.h"

@@ -1,6 +1,6 @@
 #include "services/frame.h"
 
-#include "core/translators.h"
+#include "core/texts/translators.h"
 #include "engine/interface/control.h"
 
 namespace Tillory::Vessant {

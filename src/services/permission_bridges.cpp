@@ -2,7 +2,7 @@
 
 #include <fstream>
 
-#include "core/event_processor.h"
+#include "core/reports/event_processor.h"
 #include "engine/content/scenes.h"
 #include "engine/services/device.h"
 #include "engine/services/permission.h"

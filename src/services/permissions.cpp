@@ -1,7 +1,7 @@
 #include "services/permissions.h"
 
-#include "core/event_processor.h"
-#include "core/game_information.h"
+#include "core/reports/event_processor.h"
+#include "core/start/game_information.h"
 #include "engine/content/scenes.h"
 #include "engine/services/device.h"
 #include "engine/services/permission.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/timed_events.h"
+#include "core/start/timed_events.h"
 #include "engine/engine.h"
 
 namespace Tillory::Test {

@@ -1,7 +1,7 @@
 #include "tests/testroom/drawer_props.h"
 
-#include "core/bottom_menu.h"
-#include "core/draggable.h"
+#include "core/drawer/bottom_menu.h"
+#include "core/toys/draggable.h"
 
 namespace Tillory::Test {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/bottom_menu.h"
+#include "core/drawer/bottom_menu.h"
 #include "core/interactive.h"
 
 namespace Tillory::Test {

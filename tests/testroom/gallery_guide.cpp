@@ -1,7 +1,7 @@
 #include "tests/testroom/gallery_guide.h"
 
-#include "core/camera_manager.h"
-#include "core/room.h"
+#include "core/rooms/camera_manager.h"
+#include "core/rooms/room.h"
 
 namespace Tillory::Test {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/behaviour.h"
-#include "core/references.h"
+#include "core/pool/references.h"
 
 namespace Tillory::Test {
 

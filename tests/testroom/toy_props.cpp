@@ -1,7 +1,7 @@
 #include "tests/testroom/toy_props.h"
 
-#include "core/draggable.h"
-#include "core/sound_manager.h"
+#include "core/toys/draggable.h"
+#include "core/sound/sound_manager.h"
 
 namespace Tillory::Test {
 

@@ -1,7 +1,7 @@
 #include "extensions/behaviours/click_object_animation.h"
 
-#include "core/logging.h"
-#include "core/sound_manager.h"
+#include "core/reports/logging.h"
+#include "core/sound/sound_manager.h"
 
 namespace Tillory::Extensions {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/interactive.h"
-#include "core/references.h"
+#include "core/pool/references.h"
 #include "engine/sound/audio_clip.h"
 
 namespace Tillory::Core {

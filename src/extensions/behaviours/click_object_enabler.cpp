@@ -1,6 +1,6 @@
 #include "extensions/behaviours/click_object_enabler.h"
 
-#include "core/sound_manager.h"
+#include "core/sound/sound_manager.h"
 #include "engine/drawing/sprite_renderer.h"
 
 namespace Tillory::Custom {

@@ -1,7 +1,7 @@
 #pragma once
 #include <unordered_map>
 
-#include "core/manager.h"
+#include "core/start/manager.h"
 #include "engine/drawing/sprite.h"
 
 namespace Tillory::Custom {

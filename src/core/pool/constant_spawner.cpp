@@ -1,0 +1,208 @@
+#include "core/pool/constant_spawner.h"
+
+#include "core/toys/draggable.h"
+#include "core/pool/identifier.h"
+#include "core/reports/logging.h"
+#include "core/pool/pool_manager.h"
+#include "core/sockets/socket.h"
+#include "core/toys/sprites.h"
+#include "core/utilities.h"
+#include "core/wait.h"
+#include "save/sharing.h"
+
+namespace Tillory::Core {
+
+void TYConstantSpawner::OnCreated() {
+  TYSpawnerBase::OnCreated();
+  if (!SetupPooling()) return;
+  if (spawnAfterOldDestroyed && poolChildrens.size() >= 2) {
+    TYCDebugLogDisplayer::OwnPrinterError(*this, " Why do i have more childrens in pool(", *poolTransform,
+                                          ") if spawnAfterOldDestroyed is set to true?");
+    return SetEnabled(false);
+  }
+  TYSharing::Instance().onBeforeSave.Add(*this, &TYConstantSpawner::OnBeforeSave);
+  OnHaveItemsAgain.Add(*this, &TYConstantSpawner::HandleItemsAgain);
+}
+
+Routine TYConstantSpawner::OnStarted() {
+  if (spawnTargets.empty()) {
+    TYCDebugLogDisplayer::OwnPrinterError("You must define a spawn target! ", object);
+    co_return;
+  }
+  if (prefabsToSpawn.empty()) {
+    TYCDebugLogDisplayer::OwnPrinterError("There are no items to pool from! ", object);
+  } else if (lastSpawned == -1) {
+    lastSpawned = prefabsToSpawn.front();
+  }
+  TimeBetweenSpawnsStart = std::min(TimeBetweenSpawnsStart, TimeBetweenSpawnsEnd);
+  co_await NextFrame();
+  HidePool();
+  started = true;
+  co_await NextFrame();
+  OnEnabled();
+}
+
+void TYConstantSpawner::OnEnabled() {
+  if (started) StartRoutine(SpawnAtEndOfFrame());
+}
+
+void TYConstantSpawner::OnDisabled() {
+  for (auto& child : poolChildrens) {
+    auto toy = child ? child->GetComponent<TYDraggableObject>() : nullptr;
+    if (toy) toy->SetScale({1, 1});
+  }
+}
+
+void TYConstantSpawner::OnDestroyed() {
+  TYSpawnerBase::OnDestroyed();
+  TYSharing::Instance().onBeforeSave.Remove(*this, &TYConstantSpawner::OnBeforeSave);
+}
+
+// ---- When
+
+Routine TYConstantSpawner::SpawnAtEndOfFrame() {
+  co_await EndOfFrame();
+  bool beginsEmpty =
+      TimeBetweenSpawnsEnd == TimeBetweenSpawnsStart && (TimeBetweenSpawnsEnd == -1 || TimeBetweenSpawnsEnd > 9999);
+  if (!beginsEmpty) SpawnAll();
+}
+
+void TYConstantSpawner::SpawnAll() {
+  for (size_t left = ItemsInPool().size(); left > 0 && GetSpawnTarget(); --left) {
+    if (!GeneratePrefab(WorldPosition())) break;
+  }
+  RestartLoop();
+}
+
+void TYConstantSpawner::HandleItemsAgain() {
+  StopRoutine(std::exchange(loop, {}));
+  if (object.IsActive()) RestartLoop();
+}
+
+void TYConstantSpawner::RestartLoop() {
+  StopRoutine(loop);
+  loop = StartRoutine(SpawnLoop());
+}
+
+bool TYConstantSpawner::ShouldBreakWaiting() {
+  return poolTransform && poolTransform->ChildCount() > 0 && GetSpawnTarget();
+}
+
+Routine TYConstantSpawner::SpawnLoop() {
+  auto shouldBreak = [this] { return ShouldBreakWaiting(); };
+  for (;;) {
+    co_await NextFrame();
+    if (!poolTransform || poolTransform->ChildCount() == 0) {
+      co_await TYWaitForSeconds(HangTime + static_cast<float>(Random::Range(10, 20)), shouldBreak);
+    }
+    while (spawnAfterOldDestroyed && spawnTargets.size() == 1 &&
+           (lastSpawned == -1 || !TYPoolManager::GetObjectFromChild(lastSpawned, poolTransform))) {
+      co_await TYWaitForSeconds(HangTime, shouldBreak);
+    }
+    while (ItemsInPool(1).empty()) {
+      co_await TYWaitForSeconds(HangTime, shouldBreak);
+      if (!GetAvailItems().empty()) break;  // also those that wait elsewhere
+    }
+    co_await Seconds(Random::Range(TimeBetweenSpawnsStart, TimeBetweenSpawnsEnd));
+    if (!GeneratePrefab(WorldPosition())) co_await TYWaitForSeconds(HangTime, shouldBreak);
+  }
+}
+
+// ---- Where
+
+// One with a socket is taken when that is full, any other by whatever lies there.
+static bool HasRoom(const Transform& place) {
+  auto socket = place.GetComponent<TYSocket>();
+  if (!socket) return place.ChildCount() == 0;
+  return socket->AcceptMultipleObjects() || socket->Count() < socket->maxAcceptedItems;
+}
+
+Ref<Transform> TYConstantSpawner::GetSpawnTarget() {
+  if (randomSpawnTarget) {
+    std::vector<Ref<Transform>> empty;
+    for (auto& place : spawnTargets) {
+      if (place && place->ChildCount() == 0) empty.push_back(place);
+    }
+    return empty.empty() ? nullptr : empty[static_cast<size_t>(Random::Range(0, static_cast<int>(empty.size())))];
+  }
+  auto count = static_cast<int32_t>(spawnTargets.size());
+  if (lastSpawnIndex >= count) lastSpawnIndex = 0;
+  for (; lastSpawnIndex < count; ++lastSpawnIndex) {
+    auto& place = spawnTargets[static_cast<size_t>(lastSpawnIndex)];
+    if (place && HasRoom(*place)) return place;
+  }
+  return nullptr;
+}
+
+// ---- What
+
+bool TYConstantSpawner::GenerateNewItem() {
+  auto place = GetSpawnTarget();
+  return place && GeneratePrefab(place->Position());
+}
+
+bool TYConstantSpawner::GeneratePrefab(Vector2) {
+  auto place = GetSpawnTarget();
+  if (!place) return false;
+  auto items = ItemsInPool(randomItem ? 0 : 1);
+  if (items.empty()) items = GetAvailItems();
+  if (items.empty()) return false;
+  if (!randomSpawnTarget) lastSpawnIndex = 0;
+  int32_t count = static_cast<int32_t>(items.size());
+  auto& picked = *items[randomItem ? static_cast<size_t>(Random::Range(0, count)) : 0];
+  lastSpawned = picked.GetComponent<TYIdentifier>()->ID;
+
+  TYDraggableObject& item = *picked.GetComponent<TYDraggableObject>();
+  PlaceItem(item, place);
+  if (place->GetComponent<TYSocket>()) {
+    item.SetWorldPosition({item.startXPos, item.startYPos});
+    GiveToSocketOf(place, item, false);
+  }
+  if (!GetComponentAbove<TYSprites>()) item.UpdateSorting(sortOrder, layer);
+  SetAvailItemsCount(count - 1);
+  CallOnDraggableSpawned(item);
+  std::erase_if(popupAnimations, [](auto& each) { return !each.animation.IsRunning(); });
+  if (!std::ranges::count(popupAnimations, Ref(item), &Popup::item)) {
+    popupAnimations.push_back({item, StartRoutine(PopupAnimation(item))});
+  }
+  return true;
+}
+
+Routine TYConstantSpawner::PopupAnimation(Ref<TYDraggableObject> item) {
+  item->SetScale({});
+  for (float peak : {1.2f, 1.f}) {
+    for (float speed = 0; item && !item->IsMoving() && item->Scale() != Vector2{peak, peak};) {
+      speed += Clock::FrameSeconds();
+      item->SetScale(TYUtilities::MoveTowards(item->Scale(), {peak, peak}, speed));
+      co_await NextFrame();
+    }
+  }
+  if (item) item->SetScale({1, 1});  // also in the hand that picked it too early
+}
+
+void TYConstantSpawner::OnBeforeSave() {
+  for (auto& [item, animation] : std::exchange(popupAnimations, {})) {
+    StopRoutine(animation);
+    if (item) item->ResetTransScaleAndRotationToDefault();
+  }
+}
+
+// ---- After a load
+
+void TYConstantSpawnerSaver::OnStarted() {
+  constantSpawner = GetComponent<TYConstantSpawner>();
+  TYSharing::Instance().onAfterLoad.Add(*this, &TYConstantSpawnerSaver::AfterLoad);
+}
+
+void TYConstantSpawnerSaver::OnDestroyed() {
+  TYSharing::Instance().onAfterLoad.Remove(*this, &TYConstantSpawnerSaver::AfterLoad);
+}
+
+void TYConstantSpawnerSaver::AfterLoad() {
+  if (!constantSpawner) return;
+  FindAgain(constantSpawner->poolTransform, poolTarget);
+  auto& places = constantSpawner->spawnTargets;
+  for (size_t i = 0; i < std::min(places.size(), spawnTargets.size()); ++i) FindAgain(places[i], spawnTargets[i]);
+}
+
+}

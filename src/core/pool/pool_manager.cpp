@@ -1,0 +1,176 @@
+#include "core/pool/pool_manager.h"
+
+#include "core/toys/draggable.h"
+#include "core/start/game_manager.h"
+#include "core/toys/physics_link.h"
+#include "core/sockets/socket.h"
+#include "core/toys/sprites.h"
+#include "core/utilities.h"
+#include "save/shared_objects.h"
+#include "save/sharing.h"
+
+namespace Tillory::Core {
+
+// Too small to be seen, and yet no zero that colliders and measures would stumble over.
+static constexpr Vector2 hiddenSize{0.0001f, 0.0001f};
+
+void TYPoolManager::HandleAwake() {
+  objects.clear();  // an earlier scene's
+  destroyListeners.Clear();
+  ManagerSingleton::HandleAwake();
+  auto& saves = TYSharing::Instance();
+  for (auto* event : {&saves.onBeforeSave, &saves.onBeforeLoad}) {
+    event->Remove(*this, &TYPoolManager::BeforeSave);
+    event->Add(*this, &TYPoolManager::BeforeSave);
+  }
+}
+
+// ---- Finding
+
+void TYPoolManager::AddItem(TYIdentifier& identifier) {
+  objects.push_back({identifier.ID, identifier});
+  requireSort = true;
+}
+
+void TYPoolManager::RemoveItem(TYIdentifier& identifier) {
+  SortIfRequired();
+  TYUtilities::BinarySearchRemove(
+      objects, {identifier.ID, {}}, ByNumber, [&](auto& each) { return each.identifier == identifier; }, true);
+}
+
+void TYPoolManager::SortIfRequired() {
+  if (!std::exchange(requireSort, false)) return;
+  std::erase_if(objects, [](auto& each) { return !each.identifier; });  // went under another number
+  std::ranges::stable_sort(objects, ByNumber);
+}
+
+Ref<SceneObject> TYPoolManager::GetObject(int32_t objID) {
+  SortIfRequired();
+  for (auto& [ID, identifier] : TYUtilities::BinarySearchRange(objects, {objID, {}}, ByNumber)) {
+    if (!identifier || identifier->ID != objID || identifier->object.IsActiveSelf()) continue;
+    auto share = identifier->GetComponent<TYShareItem>();
+    if (identifier->HaveFlag(IdentifierFlags::ShareItem) && share && !share->IsFromThisGame()) continue;
+    return identifier->object;
+  }
+  return nullptr;
+}
+
+std::vector<Ref<TYIdentifier>> TYPoolManager::ChildIdentifiers(const Ref<Transform>& parent) {
+  std::vector<Ref<TYIdentifier>> found;
+  if (!parent) return found;
+  for (Transform* child : parent->Children()) {
+    if (auto identifier = child->GetComponent<TYIdentifier>()) found.push_back(identifier);
+  }
+  return found;
+}
+
+Ref<SceneObject> TYPoolManager::GetObjectFromChild(int32_t objectID, const Ref<Transform>& parent) {
+  auto found = GetObjectsFromChild({objectID}, parent);
+  return found.empty() ? nullptr : found.front();
+}
+
+// ---- Out of play
+
+void TYPoolManager::DestroySceneObject(TYBehaviour& behaviour) {
+  bool mayGoHome = true;
+  if (auto listeners = destroyListeners.Snapshot()) {
+    for (auto& listener : *listeners) {
+      if (listener.IsAlive() && !listener(behaviour)) mayGoHome = false;
+    }
+  }
+  auto share = behaviour.GetComponent<TYShareItem>();
+  bool isGuest = share && !share->IsFromThisGame() && TYGameManager::Instance()->enableSharing;
+  if (mayGoHome && isGuest && SendHome(*share)) return;
+
+  auto toy = behaviour.GetComponent<TYDraggableObject>();
+  if (!toy) return behaviour.SetActive(false);
+  if (!toy->object.IsActive()) return;
+  toy->ResetToInitialPosition(true);
+  StartAnimation(*toy);
+}
+
+// What it holds of another app's goes to that app.
+bool TYPoolManager::SendHome(TYShareItem& item) {
+  for (bool hasFound = true; hasFound;) {
+    hasFound = false;
+    for (auto& socket : item.GetComponentsBelow<TYSocket>()) {
+      for (auto& toy : std::vector(socket->DraggablesList())) {
+        auto share = toy ? toy->GetComponent<TYShareItem>() : nullptr;
+        if (!share || share->shareInformations.originGame == item.shareInformations.originGame) continue;
+        socket->Remove(toy);
+        toy->DestroyMe();
+        hasFound = true;
+      }
+    }
+  }
+  return SharedObjects::SendHome(item);
+}
+
+// ---- Coming back
+
+void TYPoolManager::StartAnimation(TYDraggableObject& draggable) {
+  // It may have been on its way already.
+  std::erase_if(objectAnimations, [&](auto& each) { return each.draggable == draggable; });
+  ObjectIntroAnimation animation{.instanceCreationTime = Clock::Now(), .draggable = draggable};
+  if (auto pictures = draggable.Sprites()) {
+    pictures->SetScale(hiddenSize);
+    pictures->SetActive(false);
+  }
+  auto collider = draggable.Physics() ? draggable.Physics()->DraggableCollider() : nullptr;
+  if (collider && collider->IsEnabled()) {
+    collider->SetEnabled(false);
+    animation.collider = collider;
+  }
+  objectAnimations.push_back(animation);
+}
+
+void TYPoolManager::HandleUpdate() {
+  std::vector<ObjectIntroAnimation> finished;
+  for (auto& each : objectAnimations) {
+    if (!Advance(each)) finished.push_back(std::exchange(each, {}));
+  }
+  std::erase_if(objectAnimations, [](auto& each) { return !each.draggable; });
+  Complete(finished);
+}
+
+bool TYPoolManager::Advance(ObjectIntroAnimation& animation) {
+  auto pictures = animation.draggable ? animation.draggable->Sprites() : nullptr;
+  if (!pictures) return false;
+  if (Clock::Now() < animation.instanceCreationTime + ObjectIntroAnimation::startOffsetTime) {
+    pictures->SetScale(hiddenSize);
+    return true;
+  }
+  pictures->SetActive(true);
+  animation.speed += 0.5f * Clock::FrameSeconds();
+  pictures->SetScale(TYUtilities::MoveTowards(pictures->Scale(), {1, 1}, animation.speed));
+  return pictures->Scale() != Vector2{1, 1};
+}
+
+void TYPoolManager::Complete(const std::vector<ObjectIntroAnimation>& finished) {
+  for (auto& [begun, speed, draggable, collider] : finished) {
+    if (!draggable) continue;
+    if (collider) collider->SetEnabled(true);
+    draggable->RefitDragCollider();
+    // What it lies in notices it anew.
+    for (auto& each : draggable->GetComponentsBelow<Collider>(true)) {
+      each->SetEnabled(!each->IsEnabled());
+      each->SetEnabled(!each->IsEnabled());
+    }
+  }
+}
+
+void TYPoolManager::BeforeSave() {
+  auto finished = std::exchange(objectAnimations, {});
+  for (auto& [begun, speed, draggable, collider] : finished) {
+    if (!draggable) continue;
+    if (auto pictures = draggable->Sprites()) {
+      pictures->SetActive(true);
+      pictures->SetScale({1, 1});
+    }
+    draggable->SetActive(true);
+  }
+  Complete(finished);
+  for (auto& toy : Scene::Current().FindAll<TYDraggableObject>()) toy->BeforeSave();
+}
+
+}

@@ -1,0 +1,205 @@
+#include "core/rooms/camera_manager.h"
+
+#include "core/reports/analytics.h"
+#include "core/rooms/camera_bounds.h"
+#include "core/start/game_manager.h"
+#include "core/reports/logging.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/screen.h"
+#include "engine/input/touches.h"
+#include "save/save_manager.h"
+#include "save/sharing.h"
+
+// Its part in touch is in touch_dispatch.cpp.
+namespace Tillory::Core {
+
+static float ScreenAspect() { return static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()); }
+
+// A centred strip of the screen, as high as it.
+static Rect MakeStrip(float width) { return {(1 - width) / 2, 0, width, 1}; }
+
+void TYCameraManager::HandleAwake() {
+  ManagerSingleton::HandleAwake();
+  currentRoom = -1;  // after a reset nobody has been anywhere yet
+}
+
+void TYCameraManager::HandleStart() {
+  auto& beforeSave = TYSharing::Instance().onBeforeSave;
+  beforeSave.Remove(*this, &TYCameraManager::DropAllObjects);  // an earlier scene's
+  beforeSave.Add(*this, &TYCameraManager::DropAllObjects);
+
+  Camera& camera = GameCamera();
+  constexpr float widest = 16 / 9.f;
+  if (ScreenAspect() > widest) camera.viewport = MakeStrip(widest / ScreenAspect());
+
+  // What is on layer 1 is seen over everything else.
+  constexpr int32_t overlay = 1 << 1;
+  auto& overlayCamera = SceneObject::Create("OverlayCamera", &camera.transform).AddComponent<Camera>();
+  overlayCamera.size = camera.size;
+  overlayCamera.clear = CameraClear::Nothing;
+  overlayCamera.depth = camera.depth + 1;
+  overlayCamera.cullingMask = {overlay};
+  overlayCamera.farDistance = camera.farDistance;
+  camera.cullingMask.bits &= ~overlay;
+}
+
+Camera& TYCameraManager::GameCamera() {
+  if (!gameCamera) gameCamera = TYGameManager::Instance()->gameCamera;
+  return *gameCamera;
+}
+Transform& TYCameraManager::CameraTransform() { return GameCamera().transform; }
+TYCameraBounds& TYCameraManager::CameraBounds() { return *TYCameraBounds::Instance(); }
+float TYCameraManager::HalfCameraWidth() { return CameraBounds().Rect().width / 2; }
+void TYCameraManager::HitCamera() { CameraBounds().Shake(); }
+
+// ---- Within a room
+
+void TYCameraManager::HandleScrollAndSlide() {
+  auto camera = Camera::Main();
+  if (!camera) return;
+  for (size_t i = 0; i < inputsWithObjects.size(); ++i) {  // those who hear of it may change the list
+    if (const Touch* touch = Touches::Find(inputsWithObjects[i].pointerID)) {
+      Scroll(touch->position);
+      onPointerStay(touch->position);
+    }
+  }
+
+  LerpDelta = Lerp(LerpDelta, 0, Clamp01(Clock::FrameSeconds() * 8));
+  if (std::abs(LerpDelta) < 0.05f) LerpDelta = 0;
+  if (inputsWithoutObjects.empty()) return Slide({LerpDelta, 0}, 1);
+
+  const Touch* touch = Touches::Find(inputsWithoutObjects.front());
+  if (!touch) return;
+  float share = Clock::FrameSeconds() / touch->deltaTime;
+  Vector2 position = camera->ScreenToWorld(touch->position);
+  if (position.y <= 0) Slide({LerpDelta, 0}, 1);
+  FollowFinger(position, touch->delta * (std::isfinite(share) ? share : 1));
+  if (inputsWithObjects.empty()) onPointerStay(touch->position);
+}
+
+void TYCameraManager::FollowFinger(Vector2 worldPosition, Vector2 screenDelta) {
+  if (worldPosition.y > 0) {
+    LerpDelta = Lerp(LerpDelta, -screenDelta.x, Clamp01(Clock::FrameSeconds() * 16));
+    Slide(-screenDelta, 1);
+  } else {
+    onUnderMoved(-screenDelta);
+  }
+}
+
+void TYCameraManager::Slide(Vector2 positionDelta, float speedMul) {
+  if (std::exchange(slideFrame, Clock::Frame()) == Clock::Frame()) return;
+  RoomInformations* room = CurrentRoom();
+  if (!room) return;
+  auto camera = Camera::Main();
+  cameraXPosition += camera->ScreenToWorld(positionDelta).x - camera->ScreenToWorld({}).x;
+  if (room->DisableSliderInThisRoom) return;
+  cameraXPosition = ClampToRoom(*room, cameraXPosition);
+  MoveCamera(Lerp(CameraTransform().Position().x, cameraXPosition, Clamp01(speedMul * 60 * Clock::FrameSeconds())));
+}
+
+bool TYCameraManager::Scroll(Vector2 pos) {
+  RoomInformations* room = CurrentRoom();
+  if (!room || room->DisableSliderInThisRoom) return false;
+  if (std::exchange(scrollFrame, Clock::Frame()) == Clock::Frame()) return false;
+  if (GameCamera().ScreenToWorld(pos).y < 0) return false;
+
+  constexpr float band = 100;
+  float right = static_cast<float>(Screen::Width()) - band;
+  float depth = pos.x < band ? (pos.x - band) / band : pos.x > right ? (pos.x - right) / band : 0;
+  if (depth == 0) return false;
+  float x = CameraTransform().Position().x;
+  float target = ClampToRoom(*room, x + scrollSpeed * scrollSpeed * depth * std::abs(depth));
+  MoveCamera(Lerp(x, target, Clamp01(Clock::FrameSeconds() * 30)));
+  cameraXPosition = CameraTransform().Position().x;
+  return true;
+}
+
+float TYCameraManager::ClampToRoom(const RoomInformations& room, float x) {
+  return Clamp(x, room.leftLimit + HalfCameraWidth(), room.rightLimit - HalfCameraWidth());
+}
+
+void TYCameraManager::MoveCamera(float x) {
+  Vector3 position = CameraTransform().Position();
+  CameraTransform().SetPosition({x, position.y, position.z});
+  CurrentRoom()->navigator = x;
+  if (std::exchange(lastCameraPositionX, x) != x) onCameraMoved(x);
+}
+
+// ---- From room to room
+
+TYCameraManager::RoomInformations* TYCameraManager::CurrentRoom() const {
+  auto general = TYGeneralGameManager::Instance;
+  if (!general || currentRoom < 0 || currentRoom >= static_cast<int>(general->rooms.size())) return nullptr;
+  return &general->rooms[static_cast<size_t>(currentRoom)];
+}
+
+float TYCameraManager::PlaceInRoom(const RoomInformations& room, float x) {
+  float width = room.rightLimit - room.leftLimit;
+  return width > 0 ? Clamp01((x - room.leftLimit) / width) : 0;
+}
+
+void TYCameraManager::SendRoomChangedEvent() {
+  if (RoomInformations* room = CurrentRoom()) onRoomChanged(*room);
+}
+
+bool TYCameraManager::GoToRoom(std::string_view room, float startLocation, float delay) {
+  RoomInformations* found = TYGeneralGameManager::Instance->ReturnReferencedRoom(room);
+  if (found) GoToRoom(*found, startLocation, delay);
+  return found;
+}
+
+void TYCameraManager::GoToRoom(const RoomInformations& roomInfo, float startLocation, float delay) {
+  if (FBManager::Instance) {
+    double before = enterTime.value_or(Clock::Now());
+    enterTime = Clock::Now();
+    FBManager::Instance->Analytics()->LogRoom(roomInfo.RoomName, static_cast<float>(*enterTime - before));
+  }
+  TYGeneralGameManager& general = *TYGeneralGameManager::Instance;
+  if (general.IsStartRoom(roomInfo)) DropAllObjects();
+  auto& events = TYGameManager::Instance()->eventsDispatcher;
+  events.RemoveTimedEvent(*this, &TYCameraManager::HandleDelayedRoom);
+
+  RoomInformations* left = CurrentRoom();
+  if (left && !general.IsStartRoom(left) && left->RoomName != roomInfo.RoomName && TYSaveManager::Instance) {
+    float x = CameraTransform().Position().x;
+    TYSaveManager::Instance->roomInformations = {left->RoomName, PlaceInRoom(*left, x)};
+    TYSaveManager::Instance->Save();
+  }
+
+  if (delay != 0) {
+    delayedRoom = roomInfo;
+    delayedRoomLocation = startLocation;
+    return events.AddTimedEvent(*this, &TYCameraManager::HandleDelayedRoom, delay, false);
+  }
+  RoomInformations* room = general.ReturnReferencedRoom(roomInfo);
+  if (room && room == CurrentRoom() && startLocation == -0.1f) return;
+  EnterRoom(room, startLocation);
+}
+
+void TYCameraManager::HandleDelayedRoom() {
+  TYGameManager::Instance()->eventsDispatcher.RemoveTimedEvent(*this, &TYCameraManager::HandleDelayedRoom);
+  RoomInformations* room = TYGeneralGameManager::Instance->ReturnReferencedRoom(delayedRoom);
+  if (!room || room != CurrentRoom()) EnterRoom(room, delayedRoomLocation);
+}
+
+void TYCameraManager::EnterRoom(RoomInformations* room, float startLocation) {
+  if (!room) return TYCDebugLogDisplayer::OwnPrinter("Room is null");
+  currentRoom = static_cast<int>(room - TYGeneralGameManager::Instance->rooms.data());
+  onRoomChanged(*room);
+  if (room != CurrentRoom()) return;  // a listener has led on to another one
+
+  UpdateCrop();
+  if (startLocation >= 0) room->navigator = Lerp(room->leftLimit, room->rightLimit, Clamp01(startLocation));
+  MoveCamera(ClampToRoom(*room, room->navigator));
+  cameraXPosition = room->navigator;
+}
+
+void TYCameraManager::UpdateCrop() {
+  RoomInformations* room = CurrentRoom();
+  if (!room) return;
+  // A room that is narrower than the screen has bars beside it.
+  float width = (room->rightLimit - room->leftLimit) / (2 * GameCamera().size) / ScreenAspect();
+  GameCamera().viewport = MakeStrip(width < 0.9999f ? width : 1);
+}
+
+}

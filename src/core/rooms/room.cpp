@@ -1,0 +1,170 @@
+#include "core/rooms/room.h"
+
+#include "core/rooms/camera_manager.h"
+#include "core/start/game_manager.h"
+#include "core/start/runtime_resources.h"
+#include "engine/sound/audio_source.h"
+#include "save/sharing.h"
+
+namespace Tillory::Core {
+
+float TYRoom::AudioInterpolateData::IsInRange(float value) const {
+  return value < start ? value - start : value > end ? value - end : 0;
+}
+
+namespace {
+// What one of the two players is to do.
+struct Music {
+  Ref<AudioClip> clip;
+  float volume = 0;
+};
+}
+
+static void PlayMusic(AudioSource& source, const Music& music) {
+  if (source.Clip() != music.clip) source.SetClip(music.clip);  // which stops the old one
+  source.volume = music.volume;
+  if (music.clip && !source.IsPlaying()) source.Play();
+}
+
+void TYRoom::BackgroundAudioInterpolation::UpdateSounds(AudioSource& srcOne, AudioSource& srcTwo, float percent) const {
+  if (soundData.size() == 1 && soundData[0].clip) return PlayMusic(srcOne, {soundData[0].clip, volumeMultiplier});
+
+  percent = Clamp01(percent);
+  Music one, two;
+  bool isSettled = false;
+  for (size_t i = 0; i + 1 < soundData.size(); ++i) {
+    const AudioInterpolateData &left = soundData[i], &right = soundData[i + 1];
+    float pastLeft = left.IsInRange(percent), pastRight = right.IsInRange(percent);
+    if (pastLeft == 0) {
+      if (!left.clip) continue;
+      one = {left.clip, volumeMultiplier}, two = {};
+    } else if (pastRight == 0) {
+      one = {}, two = {right.clip, volumeMultiplier};
+    } else if (pastLeft > 0 && pastRight < 0) {
+      float gap = right.start - left.end;
+      one = {left.clip, (1 - pastLeft / gap) * volumeMultiplier};
+      two = {right.clip, (1 + pastRight / gap) * volumeMultiplier};
+    } else {
+      continue;
+    }
+    isSettled = true;
+  }
+  if (!isSettled) return;
+
+  // What plays already goes on where it is.
+  auto isOnlyOn = [](const AudioSource& source, const AudioSource& other, const Music& music) {
+    return music.clip && source.Clip() == music.clip && other.Clip() != music.clip;
+  };
+  if (isOnlyOn(srcTwo, srcOne, one) || isOnlyOn(srcOne, srcTwo, two)) std::swap(one, two);
+  PlayMusic(srcOne, one);
+  PlayMusic(srcTwo, two);
+}
+
+void TYRoom::OnCreated() {
+  for (Ref<AudioSource>* source : {&sourceOne, &sourceTwo}) {
+    AudioSource& player = object.AddComponent<AudioSource>();
+    player.playOnAwake = false;
+    player.loop = true;
+    player.mute = isMuted;
+    *source = player;
+  }
+  CollectResources();
+  if (auto camera = TYCameraManager::Instance) {
+    camera->onRoomChanged.Add(*this, &TYRoom::HandleRoomChanged);
+    camera->onCameraMoved.Add(*this, &TYRoom::HandleCameraMoved);
+  }
+  TYSharing::Instance().beforeRoomSave.Add(*this, &TYRoom::HandleBeforeSave);
+  TYSharing::Instance().afterRoomSave.Add(*this, &TYRoom::HandleAfterSave);
+  TYSharing::Instance().onAfterLoad.Add(*this, &TYRoom::HandleAfterLoad);
+}
+
+void TYRoom::OnEnabled() { rooms.push_back(*this); }
+
+void TYRoom::OnStarted() {
+  if (auto camera = TYCameraManager::Instance) HandleCameraMoved(camera->CameraTransform().Position().x);
+}
+
+void TYRoom::HandleCameraMoved(float x) {
+  if (TYGameManager::Instance()->GameStarted() && IsInThisRoom())
+    UpdateBackgroundMusic(TYCameraManager::PlaceInRoom(*TYCameraManager::Instance->CurrentRoom(), x));
+}
+
+void TYRoom::HandleRoomChanged(RoomInformations& room) {
+  if (!TYGameManager::Instance()->GameStarted()) return;
+  bool isHere = IsInThisRoom(room);
+  if (isHere) {
+    UpdateBackgroundMusic(
+        TYCameraManager::PlaceInRoom(room, TYCameraManager::Instance->CameraTransform().Position().x));
+  } else {
+    sourceOne->volume = sourceTwo->volume = 0;
+  }
+  ShowResources(isHere);
+}
+
+void TYRoom::ShowResources(bool shown) {
+  for (auto& resource : resources) {
+    if (resource) shown ? resource->Load() : resource->Unload();
+  }
+  shown ? DynamicAtlass().Load() : DynamicAtlass().Unload();
+}
+
+// What is taken away while the camera is elsewhere must be saved as it is.
+void TYRoom::HandleBeforeSave(TYRoom& room) {
+  if (&room == this) ShowResources(true);
+}
+void TYRoom::HandleAfterSave(TYRoom& room) {
+  if (&room == this && TYGameManager::Instance()->GameStarted()) ShowResources(IsInThisRoom());
+}
+
+void TYRoom::CollectResources() {
+  collected = SaveHierarchy;
+  resources = GetComponentsBelow<RuntimeResourceBase>(true);
+  dynamicAtlass.reset();
+}
+
+// Other objects may have taken the place of those that it knew.
+void TYRoom::HandleAfterLoad() {
+  if (collected == SaveHierarchy) return;
+  ShowResources(true);
+  CollectResources();
+  if (TYGameManager::Instance()->GameStarted()) ShowResources(IsInThisRoom());
+}
+
+DynamicAtlass& TYRoom::DynamicAtlass() {
+  if (!dynamicAtlass) {
+    std::vector<Ref<SpriteRenderer>> renderers;
+    for (auto& sprite : GetComponentsBelow<RuntimeSprite>(true)) renderers.push_back(sprite->GetSpriteRenderer());
+    dynamicAtlass.emplace(std::move(renderers));
+  }
+  return *dynamicAtlass;
+}
+
+void TYRoom::OnDisabled() { std::erase(rooms, *this); }
+
+void TYRoom::OnDestroyed() {
+  if (auto camera = TYCameraManager::Instance) {
+    camera->onRoomChanged.Remove(*this, &TYRoom::HandleRoomChanged);
+    camera->onCameraMoved.Remove(*this, &TYRoom::HandleCameraMoved);
+  }
+  TYSharing::Instance().beforeRoomSave.Remove(*this, &TYRoom::HandleBeforeSave);
+  TYSharing::Instance().afterRoomSave.Remove(*this, &TYRoom::HandleAfterSave);
+  TYSharing::Instance().onAfterLoad.Remove(*this, &TYRoom::HandleAfterLoad);
+}
+
+void TYRoom::UpdateBackgroundMusic(float percent) {
+  backgroundAudioInterpolation.UpdateSounds(*sourceOne, *sourceTwo, percent);
+}
+
+bool TYRoom::IsInThisRoom() const {
+  auto* room = TYCameraManager::Instance ? TYCameraManager::Instance->CurrentRoom() : nullptr;
+  return room && IsInThisRoom(*room);
+}
+
+bool TYRoom::Mute() const { return sourceOne && sourceTwo ? sourceOne->mute && sourceTwo->mute : isMuted; }
+void TYRoom::SetMute(bool mute) {
+  isMuted = mute;
+  if (sourceOne) sourceOne->mute = mute;
+  if (sourceTwo) sourceTwo->mute = mute;
+}
+
+}

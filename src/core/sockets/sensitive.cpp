@@ -1,0 +1,94 @@
+#include "core/sockets/sensitive.h"
+
+#include "core/toys/draggable.h"
+#include "core/sockets/sensitive_target.h"
+#include "core/sockets/socket.h"
+#include "core/utilities.h"
+
+namespace Tillory::Core {
+
+void ISensitive::OnCreated() {
+  sensitiveTargets = GetComponentsBelow<TYSensitiveTargetBase>();
+  // Those of a place within this one are its own.
+  std::erase_if(sensitiveTargets,
+                [&](auto& target) { return target->template GetComponentAbove<ISensitive>() != *this; });
+  draggableIgnoreInterogations.Add(*this, &ISensitive::ShouldIgnoreDraggable);
+}
+
+void ISensitive::EnterRegion(Sender, TYDraggableObject& draggable, Vector2 position) {
+  HoveringData& data = sensedObjects[draggable.InstanceId()] = {};
+  for (auto& target : sensitiveTargets) {
+    if (target && target->ShouldValidate(*this) && target->ValidateDraggable(draggable, position)) {
+      data.activeTarget = target;
+    }
+  }
+}
+
+void ISensitive::HoldOverRegion(Sender, TYDraggableObject& draggable, Vector2 position) {
+  HoveringData* data = GetHoverData(draggable);
+  if (!data) return;
+  data->pointerPosition = position;
+  data->hoverTime += Clock::FrameSeconds();
+}
+
+void ISensitive::LeaveRegion(Sender, TYDraggableObject& draggable, Vector2) {
+  sensedObjects.erase(draggable.InstanceId());
+}
+
+ISensitive::HoveringData* ISensitive::GetHoverData(const TYDraggableObject& draggable) {
+  auto found = sensedObjects.find(draggable.InstanceId());
+  return found == sensedObjects.end() ? nullptr : &found->second;
+}
+
+float ISensitive::GetHoverTime(const TYDraggableObject& draggable) {
+  HoveringData* data = GetHoverData(draggable);
+  return data ? data->hoverTime : 0;
+}
+
+Ref<TYSensitiveTargetBase> ISensitive::GetTarget(TYDraggableObject& draggable) {
+  for (auto& target : sensitiveTargets) {
+    if (target && target->ShouldValidate(*this) && target->ValidateDraggable(draggable, target->Anchor()))
+      return target;
+  }
+  return nullptr;
+}
+
+bool ISensitive::ShouldIgnoreDraggable(TYDraggableObject& draggable, Vector2 position) {
+  bool hasTargets = false;
+  for (auto& target : sensitiveTargets) {
+    if (!target) continue;
+    hasTargets = true;
+    if (!target->ShouldValidate(*this) || !target->ValidateDraggable(draggable, position)) continue;
+    if (HoveringData* data = GetHoverData(draggable)) data->activeTarget = target;
+    return false;
+  }
+  return hasTargets;
+}
+
+Ref<ISensitive> ISensitive::GetSensitive(Object& caller, Vector2 position,
+                                         const std::vector<Ref<ISensitive>>& regions) {
+  bool isPlainToy = &caller.Class() == &ClassTable<TYDraggableObject>::info;
+  Ref<ISensitive> chosen;
+  for (auto& region : regions) {
+    if (!region || !region->IsEnabled()) continue;
+    if (isPlainToy) {
+      auto& toy = static_cast<TYDraggableObject&>(caller);
+      auto socket = region.As<TYSocket>();
+      if (socket && toy.socketIgnoreInterogations.Ask(*socket)) continue;
+      if (region->draggableIgnoreInterogations.Ask(toy, position)) continue;
+    }
+    if (FrontFirst(caller, chosen, *region)) chosen = region;
+  }
+  return chosen;
+}
+
+bool ISensitive::FrontFirst(Object& caller, const Ref<ISensitive>& current, ISensitive& candidate) {
+  if (!current) return true;
+  bool isInFront = TYUtilities::IsAInFront(candidate.SortingGroup(), current->SortingGroup());
+  Transform* parent = current->transform.ParentPointer();
+  if (parent != candidate.transform.ParentPointer() && parent != &candidate.transform) return isInFront;
+  auto toy = FromObject<TYDraggableObject>(&caller);
+  return toy && candidate.IsFor(*toy) && (isInFront || !current->IsFor(*toy));
+}
+
+}

@@ -1,0 +1,85 @@
+#include "core/start/general_game_manager.h"
+
+#include "core/rooms/camera_manager.h"
+#include "core/start/game_manager.h"
+#include "core/start/rewards.h"
+#include "core/rooms/room.h"
+#include "core/sound/sound_manager.h"
+#include "engine/input/touches.h"
+#include "engine/time/preferences.h"
+#include "services/frame.h"
+
+namespace Tillory::Core {
+
+auto TYGeneralGameManager::ReturnReferencedRoom(std::string_view name) -> RoomInformations* {
+  for (auto& room : rooms) {
+    if (room.RoomName == name) return &room;
+  }
+  return nullptr;
+}
+
+bool TYGeneralGameManager::IsStartRoom(const RoomInformations* room) const {
+  return room && !rooms.empty() && room->RoomName == rooms[0].RoomName;
+}
+
+void TYGeneralGameManager::HandleAwake() {
+  ManagerSingleton::HandleAwake();
+  AfterFocus();
+  TYGameManager::Instance()->focused.Add(*this, &TYGeneralGameManager::AfterFocus);
+  TYGameManager::Instance()->onBeforeReset.Add(*this, &TYGeneralGameManager::OnBeforeReset);
+}
+
+void TYGeneralGameManager::AfterFocus() { Clock::SetTargetFrameRate(30); }
+void TYGeneralGameManager::OnBeforeReset() { Preferences::SetInt("RESET", 0); }
+
+void TYGeneralGameManager::HandleStart() {
+  for (auto& room : Scene::Current().FindAll<TYRoom>(true)) {
+    if (auto* known = ReturnReferencedRoom(room->RoomTag)) known->room = room;
+  }
+  if (TYCameraManager::Instance) TYCameraManager::Instance->GoToRoom(startRoom, 0.5f);
+  TYGameManager::Instance()->eventsDispatcher.AddTimedEvent(*this, &TYGeneralGameManager::GenerateHearts,
+                                                            generateHeartsFirstTime, false);
+  if (!Preferences::Has("RESET")) return;
+  if (TYSoundManager::Instance) TYSoundManager::Instance->PlayGiftSound("Reset");
+  Preferences::Delete("RESET");
+}
+
+// The next time is set already, so the new interval counts from the second time on.
+void TYGeneralGameManager::GenerateHearts() {
+  TYGameManager::Instance()->eventsDispatcher.SetTimedEventInterval(*this, &TYGeneralGameManager::GenerateHearts,
+                                                                    generateHeartsTime);
+  TYEHeart::GenereateHearts();
+}
+
+void TYGeneralGameManager::HandleUpdate() {
+  auto canvas = Vessant::UICanvasMainScene::Instance;
+  if (!Touches::BackPressed() || !canvas) return;
+  if (auto gifts = TYGiftSystem::Instance(); gifts && gifts->IsVisible()) return;
+  if (auto promotion = canvas->screenCrossPromo; promotion && promotion->Active()) {
+    return promotion->Hide();
+  }
+  auto ads = Vessant::UICanvasMonetization::Instance;
+  if (ads && (ads->IsAnyPopupActive() || ads->IsAnyScreenActive())) return;
+  GoBack();
+}
+
+void TYGeneralGameManager::GoBack() {
+  TYCameraManager& camera = *TYCameraManager::Instance;
+  RoomInformations* current = camera.CurrentRoom();
+  if (!current || IsStartRoom(current)) return;
+  for (auto& room : TYRoom::rooms) {
+    if (!room || !room->IsInThisRoom(*current)) continue;
+    // Where it stood there last.
+    if (!room->PreviousRoom.RoomName.empty()) camera.GoToRoom(room->PreviousRoom, -0.1f);
+    return;
+  }
+}
+
+void TYGeneralGameManager::HandleDisable() {
+  auto game = TYGameManager::Instance();
+  if (!game) return;
+  game->focused.Remove(*this, &TYGeneralGameManager::AfterFocus);
+  game->onBeforeReset.Remove(*this, &TYGeneralGameManager::OnBeforeReset);
+}
+
+}

@@ -1,0 +1,173 @@
+#include "core/rooms/camera_manager.h"
+#include "core/toys/draggable.h"
+#include "core/start/game_manager.h"
+#include "core/utilities.h"
+#include "engine/drawing/camera.h"
+#include "engine/input/touches.h"
+#include "engine/objects/boundary.h"
+#include "engine/physics/body.h"
+#include "engine/physics/queries.h"
+
+// The camera manager's fingers.
+namespace Tillory::Core {
+
+void TYCameraManager::HandleUpdate() {
+  PointerMultiInput();
+  HandleScrollAndSlide();
+}
+
+void TYCameraManager::PointerMultiInput() {
+  auto camera = Camera::Main();
+  if (!camera) return;
+  int index = 0;
+  for (const Touch& touch : Touches::All()) {
+    // A prop that fails must not keep the other fingers from being heard.
+    Guard(this, [&] {
+      Vector2 position = camera->ScreenToWorld(touch.position);
+      switch (touch.phase) {
+        case TouchPhase::Began:
+          return HandlePointerDown(position, touch.fingerId);
+        case TouchPhase::Moved: {
+          Vector2 delta = camera->ScreenToWorld(touch.delta) - camera->ScreenToWorld({});
+          return HandlePointerHold(position, delta, touch.delta, touch.fingerId, true, index);
+        }
+        case TouchPhase::Stationary:
+          return HandlePointerHold(position, {}, {}, touch.fingerId, false, index);
+        case TouchPhase::Ended:
+        case TouchPhase::Cancelled:
+          return HandlePointerUp(position, touch.fingerId);
+      }
+    });
+    ++index;
+  }
+}
+
+void TYCameraManager::HandlePointerDown(Vector2 worldPosition, int pointerID) {
+  onPointerDown(worldPosition);
+  auto game = TYGameManager::Instance();
+  if (Touches::IsOverInterface(pointerID) || !game || !game->GameStarted()) return;
+  // Whoever heard of this touch before may have put something into the finger: a gift that was chosen.
+  if (HeldObject* held = FindHeld(pointerID); held && held->frame == Clock::Frame()) return;
+  LetGo(pointerID);  // what an earlier finger of that number may have left behind
+  if (auto object = GetObjectAtPosition(worldPosition)) {
+    Hold(pointerID, object, worldPosition);
+    object->PointerDown(worldPosition);
+  } else {
+    inputsWithoutObjects.push_back(pointerID);
+    if (worldPosition.y > 0) onPointerDownUnderMenu(worldPosition);
+  }
+}
+
+void TYCameraManager::HandlePointerHold(Vector2 worldPosition, Vector2 worldDelta, Vector2 screenDelta, int pointerID,
+                                        bool moved, int pointerIndex) {
+  HeldObject* held = FindHeld(pointerID);
+  if (!held) return;
+  held->position = worldPosition;
+  Ref<IInput> object = held->object;
+  auto* component = dynamic_cast<Component*>(object.Target());
+  if (!component || !component->object.IsActive()) {
+    inputsWithObjects.erase(inputsWithObjects.begin() + (held - inputsWithObjects.data()));
+    return;
+  }
+  if (moved) object->PointerDrag(worldPosition, worldDelta);
+  if (!object || object->PointerHold(worldPosition, pointerIndex + 32001)) return;
+  if (moved) FollowFinger(worldPosition, screenDelta);
+}
+
+void TYCameraManager::HandlePointerUp(Vector2 worldPosition, int pointerID) {
+  onPointerUp(worldPosition);
+  if (HeldObject* held = FindHeld(pointerID)) held->position = worldPosition;
+  LetGo(pointerID);
+  std::erase(inputsWithoutObjects, pointerID);
+}
+
+TYCameraManager::HeldObject* TYCameraManager::FindHeld(int pointerID) {
+  auto found = std::ranges::find(inputsWithObjects, pointerID, &HeldObject::pointerID);
+  return found == inputsWithObjects.end() ? nullptr : &*found;
+}
+
+void TYCameraManager::Hold(int pointerID, const Ref<IInput>& object, Vector2 position) {
+  std::erase(inputsWithoutObjects, pointerID);
+  inputsWithObjects.push_back({pointerID, object, position, Clock::Frame()});
+}
+
+void TYCameraManager::LetGo(int pointerID) {
+  // Whoever hears of it may put another object into the finger, which lets go of that too.
+  for (int round = 0; round < 2; ++round) {
+    HeldObject* found = FindHeld(pointerID);
+    if (!found) return;
+    // It leaves the list first: what hears of the release may drop everything itself.
+    HeldObject held = *found;
+    inputsWithObjects.erase(inputsWithObjects.begin() + (found - inputsWithObjects.data()));
+    HeldObject before = std::exchange(released, held);
+    if (held.object) Guard(held.object.Target(), [&] { held.object->PointerUp(held.position); });
+    released = before;
+  }
+}
+
+Ref<IInput> TYCameraManager::GetObjectAtPosition(Vector2 position) const {
+  Ref<IRequireOrderAndLayerUpdate> front;
+  for (auto& hit : Physics::RaycastAll(position, {}, Physics::unlimited, interactiveLayer)) {
+    if (!hit.collider->IsTrigger()) continue;
+    auto candidate = hit.collider->GetComponent<IRequireOrderAndLayerUpdate>();
+    if (!candidate && hit.body) candidate = hit.body->GetComponent<IRequireOrderAndLayerUpdate>();
+    if (!candidate || !candidate->IsEnabled() || !dynamic_cast<IInput*>(candidate.Get())) continue;
+    if (candidate->SortingOrder() == 12345) return dynamic_cast<IInput*>(candidate.Get());
+    if (!front || TYUtilities::IsAInFront(candidate->SortingGroup(), front->SortingGroup())) front = candidate;
+  }
+  return dynamic_cast<IInput*>(front.Get());
+}
+
+bool TYCameraManager::IsPointerOverInteractiveObj() const {
+  return static_cast<bool>(
+      Physics::Raycast(TYUtilities::PointerWorldPosition(), {}, Physics::unlimited, interactiveLayer));
+}
+
+std::vector<Ref<IInput>> TYCameraManager::GetCurrentObjects() const {
+  std::vector<Ref<IInput>> objects;
+  for (auto& held : inputsWithObjects) objects.push_back(held.object);
+  return objects;
+}
+
+void TYCameraManager::SetDraggable(const Ref<IInput>& current, TYDraggableObject& toSet, Vector2 position) {
+  auto held = std::ranges::find(inputsWithObjects, current, &HeldObject::object);
+  if (!current || (held == inputsWithObjects.end() && released.object != current)) return;
+  int pointerID = released.pointerID;
+  if (held != inputsWithObjects.end()) {
+    pointerID = held->pointerID;
+    held->position = position;
+    LetGo(pointerID);
+  }
+  Hold(pointerID, toSet, position);
+  toSet.SetWorldPosition(position);
+  toSet.PointerDown(position);
+}
+
+void TYCameraManager::SetDraggable(int pointerId, TYDraggableObject& toSet) {
+  // The mouse is the first touch.
+  if (pointerId == Touches::mouse && !Touches::All().empty()) pointerId = Touches::All().front().fingerId;
+  if (FindHeld(pointerId)) throw std::logic_error(Text("Finger ", pointerId, " holds something already"));
+  const Touch* touch = Touches::Find(pointerId);
+  if (!touch || touch->phase >= TouchPhase::Ended) return;
+  Vector2 position = Camera::Main()->ScreenToWorld(touch->position);
+  Hold(pointerId, toSet, position);
+  toSet.PointerDown(position);
+}
+
+void TYCameraManager::DropDraggable(TYDraggableObject& object) {
+  if (object.HaveASocketParent()) return;
+  auto held = std::ranges::find(inputsWithObjects, Ref<IInput>(object), &HeldObject::object);
+  if (held != inputsWithObjects.end() && Touches::Find(held->pointerID)) LetGo(held->pointerID);
+}
+
+void TYCameraManager::DropAllObjects() {
+  while (!inputsWithObjects.empty()) {
+    HeldObject held = inputsWithObjects.front();
+    LetGo(held.pointerID);
+    auto toy = held.object.As<TYDraggableObject>();
+    if (toy && !toy->transform.Parent()) Guard(this, [&] { toy->BeginDrop(); });
+  }
+  inputsWithoutObjects.clear();
+}
+
+}

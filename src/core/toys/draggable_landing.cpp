@@ -1,0 +1,307 @@
+#include "core/drawer/bottom_menu.h"
+#include "core/rooms/camera_bounds.h"
+#include "core/rooms/camera_manager.h"
+#include "core/toys/draggable.h"
+#include "core/pool/identifier.h"
+#include "core/reports/logging.h"
+#include "core/toys/physics_link.h"
+#include "core/toys/placement.h"
+#include "core/sockets/socket.h"
+#include "core/sound/sound_manager.h"
+#include "core/toys/sprites.h"
+#include "core/utilities.h"
+#include "extensions/characters/character.h"
+#include "save/sharing.h"
+
+// Where a draggable comes to rest: let go by a finger, dropped by a prop, fallen, or put back to where it began.
+namespace Tillory::Core {
+
+// How thick the rim is that a box or a line has around it.
+static float EdgeRadius(const Ref<Collider>& collider) {
+  if (auto box = collider.As<BoxCollider>()) return box->EdgeRadius();
+  if (auto edge = collider.As<EdgeCollider>()) return edge->EdgeRadius();
+  return 0;
+}
+
+static bool IsOnPolygon(const TYDraggableObject& toy) {
+  auto stand = toy.transform.Parent() ? toy.transform.Parent()->GetComponent<TYPlacementCollider>() : nullptr;
+  return stand && stand->Collider().As<PolygonCollider>();
+}
+
+// ---- Let go by a finger
+
+// The open drawer takes whoever is let go with their feet below the rooms.
+bool TYDraggableObject::IsForDrawer() const {
+  return IsCharacter(object) && BottomMenu::IsVisible() && Physics()->Bottom() < 0;
+}
+
+Ref<TYPlacementCollider> TYDraggableObject::FindReleasePlacement() {
+  if (auto placement = Physics()->PlacementHit(0, true)) {
+    auto ground = placement->Collider();
+    float bottom = Physics()->Bottom() + 0.1f;
+    if (!ground->IsTrigger() && !(IsForDrawer() && bottom <= 0)) {
+      float top = ground->Bounds().Max().y + EdgeRadius(ground);
+      if (bottom < top) SetWorldPositionY(WorldPositionY() + top - bottom);
+    }
+    return placement;
+  }
+  if (IsForDrawer()) {
+    IgnoreTriggerWhenNotDroppedOnGround = true;
+    return nullptr;
+  }
+  if (const RoomInformations* room = TYCameraManager::Instance->CurrentRoom()) {
+    auto grip = Physics()->DraggableCollider();
+    float halfWidth = grip ? grip->Bounds().size.x / 2 : 0;
+    if (WorldPositionX() - halfWidth < room->leftLimit) SetWorldPositionX(room->leftLimit + halfWidth);
+    if (WorldPositionX() + halfWidth > room->rightLimit) SetWorldPositionX(room->rightLimit - halfWidth);
+  }
+  RiseToFloor(true);
+  return Physics()->PlacementHit(0, false);
+}
+
+void TYDraggableObject::RiseToFloor(bool aboveEdge) {
+  auto support = Physics()->SupportCollider();
+  if (!support) return;
+  SolidOnly solidOnly;
+  auto floor = Tillory::Physics::Raycast({WorldPositionX(), Physics()->Bottom()}, {0, 1}, Tillory::Physics::unlimited,
+                                         Layers::Mask(PhysicsLayer::L_FLOOR()));
+  if (!floor) return;
+  float rim = aboveEdge ? 2 * EdgeRadius(floor.collider) : 0;
+  SetWorldPositionY(floor.point.y - support->Offset().y + support->Bounds().size.y / 2 + 0.01f + rim);
+}
+
+void TYDraggableObject::LandOnRelease(Ref<TYPlacementCollider> placement, Vector2 position) {
+  bool isSaving = TYSharing::Instance().BeforeSave();
+  bool isStacked = !isSaving && FallPastOthers(position, placement);
+  if (!isStacked && placement) {
+    Physics()->SetKinematic(placement->IsRayOriginPointOverlapedCollHit());
+    if (Physics()->Kinematic()) OnGroundPlaced(*this, *placement->Collider());
+    if (!Exists() || HaveASocketParent()) return;  // a prop has taken it from there
+  }
+  bool isPlaced = Physics()->Kinematic();
+  if (!isPlaced) IgnoreTriggerWhenNotDroppedOnGround = true;
+  if (!isSaving && Distance(pointerUpPosition, pointerDownPosition) < 0.00001f) StartRoutine(YResetOffsetPosition());
+  if (placement && (isSaving || isPlaced)) {
+    TYUtilities::SetParent(*this, placement);
+    placement->UpdateOrdering();
+  }
+  if (!isPlaced) StartFalling();
+}
+
+bool TYDraggableObject::FallPastOthers(Vector2 position, Ref<TYPlacementCollider>& placement) {
+  auto front = Physics()->IsOverIInput(position).As<Component>();
+  auto over = front ? front->GetComponentAbove<TYDraggableObject>() : nullptr;
+  if (!over || !over->Physics() || BottomMenu::ContainsObjectSlowCheck(over->object)) return false;
+  float bottom = Physics()->Bottom(), end = over->Physics()->Bottom();
+  if (end >= bottom) return false;
+  if (auto below = Physics()->PlacementHit(end - bottom, expectedHeight)) below->UpdateOrdering();
+  if (!IgnoreHeightInterval(bottom, end, *over)) return false;
+  placement = Physics()->PlacementHit(end - bottom, false, collidersListOverDragables);
+  return true;
+}
+
+// ---- Falling past shelves
+
+bool TYDraggableObject::IgnoreHeightInterval(float start, float end, TYDraggableObject& over) {
+  if (end <= 0 || start <= end) return false;
+  ignoreDropOverDragables = true;
+  auto hits = Tillory::Physics::BoxCastAll({WorldPositionX(), start + 99}, {0.055f, 0.1f}, 0, {0, -1}, 9999,
+                                           Layers::Mask({"L_FLOOR", "L_SHELF", "L_NON_FLOOR"}));
+  auto ground = std::ranges::min_element(hits, {}, [](auto& hit) { return hit.collider->Bounds().Min().y; });
+  for (auto hit = hits.begin(); hit != hits.end(); ++hit) {
+    Collider& shelf = *hit->collider;
+    auto placement = shelf.GetComponent<TYPlacementCollider>();
+    bool isFlat = hit->collider.As<EdgeCollider>() || hit->collider.As<BoxCollider>();
+    if (hit == ground || hit->point.y - 0.05f < end || shelf.transform.Position().y < 0 || !isFlat || !placement) {
+      continue;
+    }
+    auto group = placement->SortingGroup();
+    if (group && TYUtilities::IsAInFront(*group, over.SortingGroup())) continue;
+    PassThrough(shelf, true);
+    collidersListOverDragables.push_back(shelf);
+  }
+  ignoredHeightOverDragables = end + (IsOnPolygon(over) ? 0.01f : 0);
+  return true;
+}
+
+void TYDraggableObject::PassThrough(Collider& shelf, bool pass) {
+  for (auto& own : {Physics()->SupportCollider(), Physics()->DraggableCollider()}) {
+    if (own) IgnoreContacts(*own, shelf, pass);
+  }
+}
+
+void TYDraggableObject::RestoreIgnoredCollidersFromInterval() {
+  ignoreDropOverDragables = false;
+  for (auto& shelf : std::exchange(collidersListOverDragables, {})) {
+    if (shelf) PassThrough(*shelf, false);
+  }
+}
+
+void TYDraggableObject::IgnoreTo(float endY, const Ref<TYDraggableObject>& over) {
+  if (!over) return TYCDebugLogDisplayer::OwnPrinter("IgnoreTo.over is null!!");
+  if (endY >= WorldPositionY()) return;
+  float bottom = Physics()->Bottom();
+  TYUtilities::FreeTransform(*this);
+  IgnoreTriggerWhenNotDroppedOnGround = false;
+  currentPlacementParent = nullptr;
+  StopFalling();
+  if (!IgnoreHeightInterval(bottom, endY, *over)) return;
+  std::optional<SolidOnly> solidOnly;
+  if (!IsOnPolygon(*over)) solidOnly.emplace();
+  if (auto placement = Physics()->PlacementHit(endY - bottom, expectedHeight)) {
+    TYUtilities::SetParent(*this, placement);
+    placement->UpdateOrdering();
+  }
+}
+
+// ---- Dropped by a prop
+
+void TYDraggableObject::BeginDrop() {
+  auto placement = Physics()->PlacementHit(0, true);
+  if (!placement && !IsForDrawer()) {
+    RiseToFloor(false);
+    placement = Physics()->PlacementHit(0, true);
+  }
+  SetSortingOrder(TYUtilities::GetOrderByY(Physics()->getLowestPoint().y));
+  if (placement) {
+    TYUtilities::SetParent(*this, placement);
+    placement->UpdateOrdering();
+  }
+  IgnoreTriggerWhenNotDroppedOnGround = true;
+  Physics()->SetKinematic(false);
+  isOnCollision = false;
+  if (object.IsActive()) {
+    StartFalling();
+  } else {
+    TYCDebugLogDisplayer::OwnPrinter("You are discarding an inactive object ", *this);
+  }
+}
+
+// ---- Touching the ground
+
+bool TYDraggableObject::IsKeptBySocket() const {
+  return currentSocketParent && currentSocketTag && !currentSocketTag->onlyDetectHover;
+}
+
+void TYDraggableObject::OnTriggerBegan(Collider& other) { HandleTrigger(other); }
+void TYDraggableObject::OnTriggerPersists(Collider& other) { HandleTrigger(other); }
+
+void TYDraggableObject::HandleTrigger(Collider& other) {
+  auto support = Physics() ? Physics()->SupportCollider() : nullptr;
+  if (IsKeptBySocket() || !support || !support->IsEnabled() || Physics()->Kinematic()) return;
+  if (ignoreDropOverDragables) {
+    // Once it has fallen past the others, it stays where it is if that is within something, and else falls on.
+    if (ignoredHeightOverDragables <= Physics()->Bottom()) return;
+    auto placement = Physics()->PlacementHit(0, false);
+    if (!placement) return;
+    RestoreIgnoredCollidersFromInterval();
+    if (placement->IsRayOriginPointOverlapedCollHit()) SettleOn(*placement);
+    return;
+  }
+  bool lands = !isMoving && !isOnCollision && other.IsTrigger() && !currentPlacementParent &&
+               !IgnoreTriggerWhenNotDroppedOnGround;
+  if (!lands) return;
+  if (auto placement = other.GetComponent<TYPlacementCollider>()) {
+    TYUtilities::SetParent(*this, placement);
+    currentPlacementParent = placement;
+    placement->UpdateOrdering();
+    PlayLandingSound();
+  }
+}
+
+void TYDraggableObject::SettleOn(TYPlacementCollider& placement) {
+  Physics()->SetKinematic(true);
+  TYUtilities::SetParent(*this, placement);
+  StopFalling();
+  RestoreIgnoredCollidersFromInterval();
+  placement.UpdateOrdering();
+}
+
+void TYDraggableObject::PlayLandingSound() {
+  auto sound = TYSoundManager::Instance->Play(dropSound, {.volume = 1, .is3D = true, .target = transform});
+  if (!sound) return;
+  sound->SetPitch(dropPitch);
+  sound->SetWorldPositionZ(TYCameraBounds::Instance()->WorldPositionZ());
+}
+
+void TYDraggableObject::OnContactBegan(const Contact& contact) {
+  if (currentSocketParent) OnGroundDroped(*this, contact);
+  auto physics = Physics();
+  if (!physics) return;
+  // The first bump after it was held always sounds, later ones ever less.
+  float bounce = std::pow(Clamp(physics->Velocity().y, 0.f, 2.f) * 0.5f, 3.5f);
+  if (dropSoundVolume == 1 || bounce * dropSoundVolume > 0.1f) PlayLandingSound();
+  dropSoundVolume = std::max(dropSoundVolume - 0.3f, 0.f);
+  if (auto body = physics->Rigidbody2D()) {
+    body->SetDrag(body->Drag() + 0.5f);
+    float gravity = body->GravityScale();
+    if (gravity > 0) body->SetGravityScale(gravity + Clamp(1 - gravity, -0.65f, 0.65f));
+  }
+  if (currentPlacementParent) currentPlacementParent->UpdateOrdering();
+}
+
+void TYDraggableObject::OnContactPersists(const Contact& contact) {
+  if (contact.points.empty() || IsKeptBySocket()) return;
+  bool lands = IsFalling();
+  if (lands) {
+    StopFalling();
+    RestoreIgnoredCollidersFromInterval();
+  }
+  if (!isMoving && !currentPlacementParent && !TYUtilities::IsChildOf(*this, *contact.other)) {
+    IgnoreTriggerWhenNotDroppedOnGround = false;
+    if (auto placement = contact.otherObject->GetComponent<TYPlacementCollider>()) {
+      placement->RayHitPoint = contact.points[0];
+      TYUtilities::SetParent(*this, placement);
+      placement->UpdateOrdering();
+      currentPlacementParent = placement;
+    }
+  }
+  // It may have come to rest on what it was falling past.
+  if (auto placement = lands ? FindPlacementInFall() : nullptr) StandOver(*placement);
+  if (!isOnCollision && !isMoving) OnGroundDroped(*this, contact);
+  isOnCollision = true;
+}
+
+// ---- Back to the start
+
+void TYDraggableObject::ResetToInitialPosition(bool toSocket) {
+  auto physics = Exists() && IsEnabled() ? Physics() : nullptr;
+  if (!physics) return;
+  // What it fell past elsewhere holds it here.
+  RestoreIgnoredCollidersFromInterval();
+  SetWorldPosition({startXPos, startYPos});
+  for (auto& own : {physics->DraggableCollider(), physics->SupportCollider()}) {
+    if (own) own->SetEnabled(true);
+  }
+  auto drop = [&] {
+    dropSoundVolume = 0;  // nobody let it fall
+    BeginDrop();
+    SetLocalRotation(0);
+  };
+  Ref<TYIdentifier> start;
+  if (toSocket && startSocket != -1) {
+    start = TYUtilities::FindComponent<TYIdentifier>([&](auto& each) { return each.ID == startSocket; });
+  }
+  auto socket = start ? start->GetComponent<TYSocket>() : nullptr;
+  const TYSocketTag* tag = socket ? ContainsSocketTag(socket->socketTag) : nullptr;
+  if (!tag) return drop();
+  transform.SetLocalScale({1, 1, 1});
+  Vector2 spriteScale = Sprites() ? Sprites()->Scale() : Vector2{1, 1};
+  if (Sprites()) Sprites()->SetScale({1, 1});
+  auto parent = transform.Parent();
+  if (!socket->Receive(*this, {.tagData = tag, .playSound = false, .disableAnimation = true}) &&
+      transform.Parent() == parent) {
+    drop();
+  }
+  transform.SetLocalScale({1, 1, 1});
+  if (Sprites()) Sprites()->SetScale(spriteScale);
+}
+
+void TYDraggableObject::ResetTransScaleAndRotationToDefault() {
+  StopRoutine(std::exchange(scaleAndRotateCorutine, {}));
+  transform.SetLocalScale({1, 1, 1});
+  PoseSprites({1, 1}, defaultRotation);
+  OnEndResetRotation(*this);
+}
+
+}

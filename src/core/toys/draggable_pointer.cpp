@@ -1,0 +1,212 @@
+#include "core/drawer/bottom_menu.h"
+#include "core/rooms/camera_bounds.h"
+#include "core/toys/draggable.h"
+#include "core/sockets/hovering.h"
+#include "core/toys/physics_link.h"
+#include "core/toys/placement.h"
+#include "core/rooms/room_navigator.h"
+#include "core/sockets/sensitive.h"
+#include "core/sockets/socket.h"
+#include "core/sound/sound_manager.h"
+#include "core/toys/sprites.h"
+#include "core/utilities.h"
+#include "engine/drawing/screen.h"
+#include "engine/time/due.h"
+#include "extensions/characters/character.h"
+#include "save/sharing.h"
+
+// What a finger does with a toy.
+namespace Tillory::Core {
+
+bool TYDraggableObject::IsInDrawer(Vector2 position) const {
+  return position.y < 0 && BottomMenu::ContainsObjectSlowCheck(object);
+}
+
+// What its pictures cover. One without any is held as a point.
+Rectangle TYDraggableObject::MeasurePictures() const {
+  Rectangle box = TYUtilities::CalculateBoundsFromRenderers(object, Physics()->customBounds);
+  if (box == Rectangle() || !IsFinite(box.Center())) box = {WorldPositionX(), WorldPositionY(), 0, 0};
+  return box;
+}
+
+void TYDraggableObject::PointerDown(Vector2 position) {
+  if (pointerOffset == Vector2()) {
+    pointerOffset = WorldPosition() - position;
+    if (draggableOffset != Vector2()) pointerOffset.y = std::abs(WorldPositionY() - MeasurePictures().YMin());
+  }
+  if (IsInDrawer(position)) {
+    tapTimerInMenu = Clock::Now() + 0.1;
+    return;
+  }
+  bool canBeTapped = OnTapped.HasListeners() || fsm;
+  if (canBeTapped && tapDelay > 0 && tapStart == 0) {
+    tapStart = Clock::Now();
+    return;
+  }
+  if (!canBeTapped) tapStart = Clock::Now() + tapDelay;
+  StartDrag(position);
+}
+
+void TYDraggableObject::StartDrag(Vector2 position) {
+  UpdateSorting(0, SpriteLayer::S_DRAGGABLE);
+  isOnCollision = false;
+  isMoving = true;
+  Physics()->SetSimulated(false);
+  pointerDownPosition = position;
+  dropSoundVolume = 1;
+  startPositionWhenPointerIsDown = WorldPosition();
+  offsetAnimationProgress = 0;
+  Physics()->ResetDefaultValues();
+  IgnoreTriggerWhenNotDroppedOnGround = false;
+  if (currentSocketParent) {
+    if (Sprites()) Sprites()->SetLocalRotation(defaultRotation);
+    SetLocalRotation(0);
+    currentSocketParent->Remove(*this);
+    currentSocketParent = nullptr;
+  }
+  RestoreIgnoredCollidersFromInterval();
+  TYUtilities::FreeTransform(*this);
+  if (auto placement = std::exchange(currentPlacementParent, nullptr)) placement->UpdateOrdering();
+  Physics()->SetKinematic(true);
+  StopFalling();
+  StopRoutine(std::exchange(resetScaleAndRotateCorutine, {}));
+  if (!scaleAndRotateCorutine.IsRunning()) scaleAndRotateCorutine = StartRoutine(YScaleAndRotate());
+  lastWorldPosition = WorldPosition();
+  mouseDelta = {};
+  PlayPointerSound(pointerDown);
+  OnPointerDown(*this, position);
+  Send("OnPointerDown");
+}
+
+void TYDraggableObject::PointerDrag(Vector2 position, Vector2 delta) {
+  if (IsInDrawer(position)) return;
+  OnPointerDrag(*this, position);
+  if (currentSensitive) currentSensitive->DragOverRegion(*this, *this, position);
+  if (currentSocketParent) OnOverSocketDrag(*this, *currentSocketParent);
+  if (currentHoverObject) OnOverHoverDrag(*this, *currentHoverObject);
+  if (delta.Length() > 0.035f) tapStart = longPast;
+}
+
+bool TYDraggableObject::PointerHold(Vector2 position, int pointerIndex) {
+  if (IsInDrawer(position)) {
+    SwellInDrawer();
+    return false;
+  }
+  if (!isMoving) {
+    if (tapDelay > 0 && !IsDue(tapStart + tapDelay)) return true;
+    PointerDown(position);
+    if (!isMoving && tapStart != 0) PointerDown(position);  // it was not pressed yet
+  }
+  // Whoever hears of all this may take it out of the hand, and then the rest is no business of the finger's.
+  if (!isMoving) return true;
+  Vector2 target = Follow(position);
+  UpdateSorting(pointerIndex + bonusOrderWhenHeld, SpriteLayer::S_DRAGGABLE);
+  Surroundings found = TrackRegions(position);
+  if (isMoving) CarryThroughDoor(position, target);
+  if (isMoving) TrackSocket(found.socket, position);
+  if (!isMoving) return true;
+  currentInput = found.front;
+  OnPointerHold(*this, position);
+  return true;
+}
+
+void TYDraggableObject::SwellInDrawer() {
+  if (tapTimerInMenu <= 0 || tapTimerInMenu >= Clock::Now() || !Sprites()) return;
+  float share = static_cast<float>(Clock::Now() - tapTimerInMenu) * 10;
+  if (share > 1) tapTimerInMenu = 0;
+  float size = Lerp(1, 1.06f, Clamp01(share));
+  Sprites()->SetScale({size, size});
+}
+
+// Returns where the finger wants it.
+Vector2 TYDraggableObject::Follow(Vector2 position) {
+  float inches = static_cast<float>(Screen::Height()) / Screen::DotsPerInch();
+  Vector2 target = position + pointerOffset + draggableOffset * (2 / inches * offsetAnimationProgress);
+  offsetAnimationProgress = std::min(1.f, offsetAnimationProgress + Clock::FrameSeconds() * 10);
+  if (lockPosition) return target;
+
+  const Rectangle& view = TYCameraBounds::Instance()->Rect();
+  Rectangle pictures = MeasurePictures();
+  float x = WorldPositionX();
+  x = Clamp(target.x, view.XMin() + (x - pictures.XMin()), view.XMax() - (pictures.XMax() - x));
+  SetWorldPosition({x, target.y});
+  mouseDelta = Lerp(mouseDelta, WorldPosition() - lastWorldPosition, Clamp01(Clock::FrameSeconds() * 30));
+  lastWorldPosition = WorldPosition();
+  return target;
+}
+
+void TYDraggableObject::CarryThroughDoor(Vector2 position, Vector2 target) {
+  auto navigator = Physics()->IsOverIInput(position, SweepType::RaycastFromMouse).As<TYRoomNavigator>();
+  if (!navigator || navigator != lastNavigator) {
+    timeOverNavigator = 0;
+    lastNavigator = navigator;
+    return;
+  }
+  timeOverNavigator += Clock::FrameSeconds();
+  if (timeOverNavigator <= ChangeRoomTime) return;
+  timeOverNavigator = 0;
+  if (navigator->ignoreAutomaticRoomChange || roomIgnoreInterogations.Ask(navigator->goToRoom)) return;
+  auto camera = TYCameraBounds::Instance();
+  float before = camera->WorldPositionX();
+  navigator->ChangeRoom(false, true);
+  if (!isMoving) return;  // a pause leads to the start room, and there it has been dropped
+  float way = camera->WorldPositionX() - before;
+  SetWorldPosition({target.x + way, target.y});
+  lastWorldPosition.x += way;  // or else it would fly off when it is let go at once
+}
+
+void TYDraggableObject::PointerUp(Vector2 position) {
+  double pressed = std::exchange(tapStart, 0);
+  pointerOffset = {};
+  if ((!isMoving || IsCharacter(object)) && BottomMenu::ContainsObjectSlowCheck(object)) {
+    // It has swollen under the finger.
+    resetScaleAndRotateCorutine = StartRoutine(YResetScaleAndRotation());
+    if (IsCharacter(object)) return;
+  }
+  if (!isMoving) {
+    if (IsDue(pressed + tapDelay)) return;
+    OnTapped(*this, position);
+    Send("OnPointerTap");
+    return;
+  }
+
+  isMoving = false;
+  Physics()->SetKinematic(false);
+  Physics()->SetSimulated(true);
+  positionWhenPointerIsUp = WorldPosition();
+  pointerUpPosition = position;
+  if (object.IsActive()) {
+    StopRoutine(std::exchange(scaleAndRotateCorutine, {}));
+    if (!resetScaleAndRotateCorutine.IsRunning()) resetScaleAndRotateCorutine = StartRoutine(YResetScaleAndRotation());
+  }
+  IgnoreTriggerWhenNotDroppedOnGround = false;
+  auto placement = FindReleasePlacement();
+  bool isSaving = TYSharing::Instance().BeforeSave();
+  if (placement) {
+    if (isSaving) TYUtilities::SetParent(*this, placement);
+    placement->UpdateOrdering();
+  }
+  if (!object.IsActive() || GiveToSocket(position)) return;
+
+  float speed = mouseDelta.Length();
+  if (speed > 0.2f && !isSaving && mouseDelta.y > 0) {
+    mouseDelta = mouseDelta.Normalized();
+    Physics()->AddForce(mouseDelta * Clamp(speed * 250, 0.f, 500.f));
+    StartFalling();
+  } else {
+    LandOnRelease(placement, position);
+  }
+  PlayPointerSound(pointerUp);
+  OnPointerUp(*this, position);
+  Send("OnPointerUp");
+  if (auto hover = std::exchange(currentHoverObject, nullptr)) {
+    OnOverHoverExit(*this, *hover);
+    if (hover) OnOverHoverUp(*this, *hover);
+  }
+}
+
+void TYDraggableObject::PlayPointerSound(const Pointer& pointer) {
+  if (pointer.sound && TYSoundManager::Instance) TYSoundManager::Instance->Play(pointer.sound, pointer.volume);
+}
+
+}

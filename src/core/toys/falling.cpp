@@ -1,0 +1,158 @@
+#include "core/drawer/bottom_menu.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
+#include "core/toys/placement.h"
+#include "core/sockets/socket.h"
+#include "core/toys/sprites.h"
+#include "core/utilities.h"
+
+// The motions of a draggable: falling, growing in the hand, shrinking again, gliding back.
+namespace Tillory::Core {
+
+// Far below the drawer. Nothing that falls there comes back by itself.
+static constexpr float abyss = -10;
+
+// A step of those that take a tenth of a second.
+static float Advance(float& progress) { return progress = Clamp01(progress + 10 * Clock::FrameSeconds()); }
+static float TurnBetween(float from, float to, float share) { return from + std::remainder(to - from, 360.f) * share; }
+
+void TYDraggableObject::StartFalling() {
+  StopFalling();
+  Physics()->Rigidbody2D()->Wake();  // or else it wouldn't notice what it lies on already
+  fallingCorutine = StartRoutine(YFalling());
+}
+
+// No hand, no socket and no drawer holds it.
+bool TYDraggableObject::IsFree() const {
+  return !isMoving && !currentSocketParent && Physics()->Simulated() && !BottomMenu::ContainsObjectSlowCheck(object);
+}
+
+Routine TYDraggableObject::YFalling() {
+  co_await EndOfFrame();
+  // A contact stops it when it lands.
+  while (IsFree()) {
+    if (ignoredHeightOverDragables > Physics()->Bottom()) ignoreDropOverDragables = false;
+    if (auto placement = FindPlacementInFall()) {
+      StandOver(*placement);
+    } else if (auto ground = FindLastGround()) {
+      SettleOn(*ground);
+      co_return;
+    } else if (Physics()->Bottom() < abyss) {
+      fallingCorutine = {};
+      ResetToInitialPosition(true);
+      co_return;
+    }
+    OnAir(*this);
+    co_await PhysicsStep();
+  }
+  fallingCorutine = {};
+}
+
+// What it will land on has it already.
+void TYDraggableObject::StandOver(TYPlacementCollider& placement) {
+  if (currentPlacementParent != placement) {
+    auto before = std::exchange(currentPlacementParent, placement);
+    if (before) before->UpdateOrdering();
+    placement.UpdateOrdering();
+  }
+  if (transform.ParentPointer() != &placement.transform) {
+    TYUtilities::SetParent(*this, placement);
+    placement.UpdateOrdering();
+  }
+}
+
+// From the middle of its foot down, so that it notices what it has just begun to sink into.
+Ref<TYPlacementCollider> TYDraggableObject::FindPlacementInFall() {
+  auto support = Physics()->SupportCollider();
+  if (!support) return nullptr;
+  SolidOnly solidOnly;
+  return Physics()->PlacementHit(support->Bounds().size.y / 2, false, collidersListOverDragables);
+}
+
+// A rug or a lawn lets pass what falls, but not when there is nothing below it.
+Ref<TYPlacementCollider> TYDraggableObject::FindLastGround() {
+  if (Physics()->Velocity().y > 0) return nullptr;
+  auto ground = Physics()->PlacementHit(0, false, collidersListOverDragables);
+  return ground && ground->IsRayOriginPointOverlapedCollHit() ? ground : nullptr;
+}
+
+// It may slide off what it fell on, and even off the last floor.
+void TYDraggableObject::OnContactEnded(const Contact&) {
+  if (isMoving || IsFalling() || slidingCorutine.IsRunning() || !object.IsActive()) return;
+  slidingCorutine = StartRoutine(YSliding());
+}
+
+Routine TYDraggableObject::YSliding() {
+  for (bool isAtRest = false; !isAtRest;) {
+    co_await Seconds(0.5f);
+    if (IsFalling() || Physics()->Kinematic() || !IsFree()) co_return;
+    isAtRest = Physics()->Velocity() == Vector2{};
+    if (auto placement = FindPlacementInFall()) {
+      StandOver(*placement);
+    } else if (Physics()->Bottom() < abyss) {
+      ResetToInitialPosition(true);
+    }
+  }
+}
+
+void TYDraggableObject::PoseSprites(Vector2 scale, float degrees) {
+  if (!Sprites()) return;
+  Sprites()->SetScale(scale);
+  Sprites()->SetLocalRotation(degrees);
+}
+
+// Fingers find it where its pictures are at their usual size.
+void TYDraggableObject::RefitDragCollider() {
+  if (!recalcCollider || !Physics()) return;
+  Vector2 scale = Sprites() ? Sprites()->Scale() : Vector2{1, 1};
+  if (Sprites()) Sprites()->SetScale({1, 1});
+  Physics()->UpdateDragCollider();
+  if (Sprites()) Sprites()->SetScale(scale);
+}
+
+Routine TYDraggableObject::YScaleAndRotate() {
+  float size = 1 + draggableScale * 0.01f, rotation = Sprites() ? Sprites()->LocalRotation() : 0;
+  for (float progress = 0; progress < 1 && isMoving;) {
+    Advance(progress);
+    PoseSprites(Lerp(Vector2{1, 1}, Vector2{size, size}, progress), TurnBetween(rotation, draggableRotation, progress));
+    co_await NextFrame();
+  }
+  if (isMoving) PoseSprites({size, size}, draggableRotation);
+  RefitDragCollider();
+  OnEndRotation(*this);
+  scaleAndRotateCorutine = {};
+}
+
+Routine TYDraggableObject::YResetScaleAndRotation() {
+  Vector2 scale = Sprites() ? Sprites()->Scale() : Vector2{1, 1};
+  float rotation = Sprites() ? Sprites()->LocalRotation() : 0;
+  // At once in a socket that holds it, and over one that has yet to take it.
+  for (float progress = HaveASocketParent(); progress < 1 && (!currentSocketParent || HaveASocketParent());) {
+    Advance(progress);
+    PoseSprites(Lerp(scale, Vector2{1, 1}, progress), TurnBetween(rotation, defaultRotation, progress));
+    co_await NextFrame();
+  }
+  EndReset();
+}
+
+void TYDraggableObject::EndReset() {
+  StopRoutine(std::exchange(resetScaleAndRotateCorutine, {}));
+  PoseSprites({1, 1}, defaultRotation);
+  RefitDragCollider();
+  OnEndResetRotation(*this);
+}
+
+void TYDraggableObject::BeforeSave() {
+  if (resetScaleAndRotateCorutine.IsRunning()) EndReset();
+}
+
+Routine TYDraggableObject::YResetOffsetPosition() {
+  Vector2 from = positionWhenPointerIsUp, to = startPositionWhenPointerIsDown;
+  for (float progress = 0; progress < 1 && !isMoving;) {
+    Advance(progress);
+    SetWorldPosition(Lerp(from, to, progress));
+    co_await NextFrame();
+  }
+}
+
+}
