@@ -5,8 +5,8 @@
 #include <cstdio>
 #include <filesystem>
 
-#include "core/toys/draggable.h"
 #include "core/rooms/room.h"
+#include "core/toys/draggable.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/driving/driver.h"

@@ -9,8 +9,8 @@
 #include <cstdlib>
 #include <thread>
 
-#include "core/start/game_manager.h"
 #include "core/reports/logging.h"
+#include "core/start/game_manager.h"
 #include "engine/services/device.h"
 #include "tests/time_fixture.h"
 

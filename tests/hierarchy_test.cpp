@@ -7,11 +7,11 @@
 #include <set>
 #include <unordered_map>
 
-#include "core/rooms/camera_manager.h"
-#include "core/toys/draggable.h"
-#include "core/start/game_manager.h"
 #include "core/pool/identifier.h"
+#include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
+#include "core/start/game_manager.h"
+#include "core/toys/draggable.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/objects/scene.h"

@@ -1,14 +1,14 @@
 #include <set>
 #include <sstream>
 
-#include "core/rooms/camera_manager.h"
-#include "core/toys/draggable.h"
-#include "core/sockets/hovering.h"
 #include "core/pool/identifier.h"
-#include "core/toys/physics_link.h"
+#include "core/rooms/camera_manager.h"
 #include "core/rooms/room_navigator.h"
+#include "core/sockets/hovering.h"
 #include "core/sockets/sensitive_target.h"
 #include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "engine/machines/state_machine.h"
 #include "engine/physics/body.h"

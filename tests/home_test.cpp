@@ -2,9 +2,9 @@
 
 #include "core/drawer/bottom_menu.h"
 #include "core/rooms/camera_manager.h"
-#include "core/toys/draggable.h"
 #include "core/rooms/room.h"
 #include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/log.h"
 #include "engine/sound/audio_source.h"

@@ -2,9 +2,9 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include "core/toys/draggable.h"
-#include "core/start/game_manager.h"
 #include "core/rooms/room.h"
+#include "core/start/game_manager.h"
+#include "core/toys/draggable.h"
 #include "save/save_manager.h"
 #include "save/share_item.h"
 #include "save/sharing.h"

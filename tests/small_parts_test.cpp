@@ -3,11 +3,11 @@
 #include <filesystem>
 #include <set>
 
-#include "core/reports/capture_image.h"
-#include "core/touch/clickable.h"
-#include "core/shapes/dynamic_atlass.h"
-#include "core/rooms/look_at_camera.h"
 #include "core/random_numbers.h"
+#include "core/reports/capture_image.h"
+#include "core/rooms/look_at_camera.h"
+#include "core/shapes/dynamic_atlass.h"
+#include "core/touch/clickable.h"
 #include "core/touch/values_enumerator.h"
 #include "core/wait.h"
 #include "engine/drawing/camera.h"

@@ -1,5 +1,5 @@
-#include "engine/time/tween.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "engine/time/tween.h"
 #include "tests/time_fixture.h"
 
 namespace Tillory::Test {

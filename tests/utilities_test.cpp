@@ -4,8 +4,8 @@
 
 #include <map>
 
-#include "core/rooms/camera_bounds.h"
 #include "core/pool/identifier.h"
+#include "core/rooms/camera_bounds.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sorting_group.h"
 #include "engine/drawing/sprite_renderer.h"

@@ -1,7 +1,7 @@
 #include "core/response.h"
 
-#include "core/toys/draggable.h"
 #include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
 
 namespace Tillory {
 

@@ -2,12 +2,12 @@
 
 #include <chrono>
 
-#include "core/rooms/camera_bounds.h"
-#include "core/toys/draggable.h"
 #include "core/pool/identifier.h"
 #include "core/reports/logging.h"
-#include "core/toys/physics_link.h"
+#include "core/rooms/camera_bounds.h"
 #include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sorting_group.h"

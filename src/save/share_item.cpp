@@ -2,9 +2,9 @@
 
 #include <unordered_map>
 
-#include "core/toys/draggable.h"
-#include "core/start/game_manager.h"
 #include "core/sockets/socket.h"
+#include "core/start/game_manager.h"
+#include "core/toys/draggable.h"
 #include "core/utilities.h"
 #include "extensions/characters/character.h"
 #include "save/sharing.h"

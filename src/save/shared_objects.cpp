@@ -5,8 +5,8 @@
 #include <optional>
 
 #include "core/drawer/bottom_menu.h"
-#include "core/toys/draggable.h"
 #include "core/start/game_manager.h"
+#include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "engine/files.h"
 #include "engine/json.h"

@@ -4,9 +4,9 @@
 #include <filesystem>
 #include <optional>
 
-#include "core/start/game_manager.h"
 #include "core/pool/references.h"
 #include "core/rooms/room.h"
+#include "core/start/game_manager.h"
 #include "engine/content/scenes.h"
 #include "engine/files.h"
 #include "engine/objects/boundary.h"

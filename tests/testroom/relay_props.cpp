@@ -1,7 +1,7 @@
 #include "tests/testroom/relay_props.h"
 
-#include "core/toys/draggable.h"
 #include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
 
 namespace Tillory::Test {
 

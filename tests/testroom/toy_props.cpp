@@ -1,7 +1,7 @@
 #include "tests/testroom/toy_props.h"
 
-#include "core/toys/draggable.h"
 #include "core/sound/sound_manager.h"
+#include "core/toys/draggable.h"
 
 namespace Tillory::Test {
 

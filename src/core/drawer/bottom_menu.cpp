@@ -2,8 +2,8 @@
 
 #include "core/rooms/camera_bounds.h"
 #include "core/rooms/camera_manager.h"
-#include "core/toys/draggable.h"
 #include "core/start/game_manager.h"
+#include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "core/utilities.h"
 #include "engine/drawing/camera.h"

@@ -1,12 +1,12 @@
 #include "core/pool/click_spawner.h"
 
+#include "core/pool/identifier.h"
+#include "core/pool/pool_manager.h"
+#include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
+#include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
-#include "core/pool/identifier.h"
-#include "core/reports/logging.h"
-#include "core/pool/pool_manager.h"
-#include "core/sockets/socket.h"
 #include "core/toys/sprites.h"
 #include "save/sharing.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "core/touch/sorting.h"
 #include "core/pool/spawner.h"
+#include "core/touch/sorting.h"
 
 namespace Tillory::Core {
 

@@ -1,10 +1,10 @@
 #include "core/pool/constant_spawner.h"
 
-#include "core/toys/draggable.h"
 #include "core/pool/identifier.h"
-#include "core/reports/logging.h"
 #include "core/pool/pool_manager.h"
+#include "core/reports/logging.h"
 #include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "core/wait.h"

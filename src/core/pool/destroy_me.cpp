@@ -1,8 +1,8 @@
+#include "core/pool/pool_manager.h"
 #include "core/rooms/camera_manager.h"
+#include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
-#include "core/pool/pool_manager.h"
-#include "core/sockets/socket.h"
 #include "core/utilities.h"
 
 namespace Tillory::Core {

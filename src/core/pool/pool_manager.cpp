@@ -1,9 +1,9 @@
 #include "core/pool/pool_manager.h"
 
-#include "core/toys/draggable.h"
-#include "core/start/game_manager.h"
-#include "core/toys/physics_link.h"
 #include "core/sockets/socket.h"
+#include "core/start/game_manager.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "save/shared_objects.h"

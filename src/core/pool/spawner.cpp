@@ -1,10 +1,10 @@
 #include "core/pool/spawner.h"
 
-#include "core/toys/draggable.h"
-#include "core/reports/logging.h"
-#include "core/toys/physics_link.h"
 #include "core/pool/pool_manager.h"
+#include "core/reports/logging.h"
 #include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
 #include "core/utilities.h"
 #include "save/share_item.h"
 #include "save/sharing.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "core/start/manager.h"
 #include "core/shapes/rectangle.h"
+#include "core/start/manager.h"
 
 namespace Tillory {
 class Camera;

@@ -1,9 +1,9 @@
 #include "core/rooms/camera_manager.h"
 
 #include "core/reports/analytics.h"
+#include "core/reports/logging.h"
 #include "core/rooms/camera_bounds.h"
 #include "core/start/game_manager.h"
-#include "core/reports/logging.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
 #include "engine/input/touches.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/start/general_game_manager.h"
-#include "core/touch/input.h"
 #include "core/start/manager.h"
+#include "core/touch/input.h"
 
 namespace Tillory {
 class Camera;

@@ -2,8 +2,8 @@
 
 #include "core/reports/analytics.h"
 #include "core/rooms/camera_manager.h"
-#include "core/start/game_manager.h"
 #include "core/rooms/room.h"
+#include "core/start/game_manager.h"
 #include "engine/physics/collider.h"
 #include "save/save_manager.h"
 

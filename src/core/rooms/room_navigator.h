@@ -1,6 +1,6 @@
 #pragma once
-#include "core/touch/clickable.h"
 #include "core/start/general_game_manager.h"
+#include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
 
 namespace Tillory::Core {

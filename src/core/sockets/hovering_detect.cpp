@@ -1,7 +1,7 @@
 #include "core/sockets/hovering_detect.h"
 
-#include "core/toys/draggable.h"
 #include "core/sockets/hovering.h"
+#include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "core/utilities.h"
 

@@ -1,8 +1,8 @@
 #include "core/sockets/sensitive.h"
 
-#include "core/toys/draggable.h"
 #include "core/sockets/sensitive_target.h"
 #include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
 #include "core/utilities.h"
 
 namespace Tillory::Core {

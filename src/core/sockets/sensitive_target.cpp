@@ -1,10 +1,10 @@
 #include "core/sockets/sensitive_target.h"
 
-#include "core/toys/draggable.h"
-#include "core/sockets/hovering.h"
 #include "core/reports/logging.h"
-#include "core/toys/physics_link.h"
+#include "core/sockets/hovering.h"
 #include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
 #include "core/utilities.h"
 #include "engine/physics/collider.h"
 

@@ -1,10 +1,10 @@
 #include "core/sockets/socket.h"
 
-#include "core/toys/draggable.h"
-#include "core/start/game_manager.h"
 #include "core/reports/logging.h"
-#include "core/toys/physics_link.h"
 #include "core/sockets/sensitive_target.h"
+#include "core/start/game_manager.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "engine/objects/boundary.h"

@@ -1,7 +1,7 @@
 #include "core/sockets/socket_filter.h"
 
-#include "core/toys/draggable.h"
 #include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
 #include "core/utilities.h"
 
 namespace Tillory::Core {

@@ -1,8 +1,8 @@
-#include "core/toys/draggable.h"
-#include "core/start/game_manager.h"
-#include "core/toys/physics_link.h"
 #include "core/sockets/socket.h"
 #include "core/sound/sound_manager.h"
+#include "core/start/game_manager.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
 #include "engine/physics/collider.h"
 #include "engine/sound/audio_source.h"
 

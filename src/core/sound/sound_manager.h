@@ -3,8 +3,8 @@
 #include <unordered_map>
 
 #include "core/sound/audio_controller.h"
-#include "core/start/manager.h"
 #include "core/sound/sound_types.h"
+#include "core/start/manager.h"
 
 namespace Tillory::Core {
 

@@ -2,12 +2,12 @@
 
 #include <filesystem>
 
-#include "core/reports/analytics.h"
-#include "core/rooms/camera_manager.h"
-#include "core/start/game_information.h"
-#include "core/reports/logging.h"
 #include "core/pool/references.h"
+#include "core/reports/analytics.h"
+#include "core/reports/logging.h"
+#include "core/rooms/camera_manager.h"
 #include "core/sound/sound_manager.h"
+#include "core/start/game_information.h"
 #include "core/utilities.h"
 #include "engine/content/scenes.h"
 #include "engine/drawing/camera.h"

@@ -1,10 +1,10 @@
 #include "core/start/general_game_manager.h"
 
 #include "core/rooms/camera_manager.h"
-#include "core/start/game_manager.h"
-#include "core/start/rewards.h"
 #include "core/rooms/room.h"
 #include "core/sound/sound_manager.h"
+#include "core/start/game_manager.h"
+#include "core/start/rewards.h"
 #include "engine/input/touches.h"
 #include "engine/time/preferences.h"
 #include "services/frame.h"

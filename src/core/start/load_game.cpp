@@ -1,8 +1,8 @@
 #include "core/start/load_game.h"
 
+#include "core/reports/logging.h"
 #include "core/start/game_information.h"
 #include "core/start/game_manager.h"
-#include "core/reports/logging.h"
 #include "engine/content/scenes.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/drawing/world_text.h"

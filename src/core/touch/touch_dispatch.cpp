@@ -1,6 +1,6 @@
 #include "core/rooms/camera_manager.h"
-#include "core/toys/draggable.h"
 #include "core/start/game_manager.h"
+#include "core/toys/draggable.h"
 #include "core/utilities.h"
 #include "engine/drawing/camera.h"
 #include "engine/input/touches.h"

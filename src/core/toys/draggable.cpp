@@ -1,10 +1,10 @@
 #include "core/toys/draggable.h"
 
 #include "core/rooms/camera_manager.h"
-#include "core/toys/physics_link.h"
-#include "core/toys/placement.h"
 #include "core/sockets/sensitive_target.h"
 #include "core/sockets/socket.h"
+#include "core/toys/physics_link.h"
+#include "core/toys/placement.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "engine/machines/state_machine.h"

@@ -1,10 +1,10 @@
 #pragma once
-#include "core/start/general_game_manager.h"
-#include "core/touch/input.h"
 #include "core/shapes/rectangle.h"
 #include "core/sockets/socket_tag.h"
-#include "core/touch/sorting.h"
 #include "core/sound/sound_types.h"
+#include "core/start/general_game_manager.h"
+#include "core/touch/input.h"
+#include "core/touch/sorting.h"
 
 namespace Tillory {
 class StateMachine;

@@ -1,11 +1,11 @@
 #include "core/rooms/camera_bounds.h"
 #include "core/shapes/containment.h"
-#include "core/toys/draggable.h"
 #include "core/sockets/hovering.h"
-#include "core/toys/physics_link.h"
 #include "core/sockets/sensitive_target.h"
 #include "core/sockets/socket.h"
 #include "core/sound/sound_manager.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
 #include "core/utilities.h"
 #include "save/sharing.h"
 

@@ -1,8 +1,8 @@
 #include "core/drawer/bottom_menu.h"
+#include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/placement.h"
-#include "core/sockets/socket.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 

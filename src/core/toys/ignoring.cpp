@@ -1,8 +1,8 @@
 #include "core/toys/ignoring.h"
 
-#include "core/toys/draggable.h"
 #include "core/pool/identifier.h"
 #include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
 #include "core/utilities.h"
 #include "engine/machines/state_machine.h"
 

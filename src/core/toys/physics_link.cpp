@@ -1,9 +1,9 @@
 #include "core/toys/physics_link.h"
 
 #include "core/rooms/camera_manager.h"
+#include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/placement.h"
-#include "core/sockets/socket.h"
 #include "core/utilities.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "save/sharing.h"

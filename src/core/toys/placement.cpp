@@ -1,8 +1,8 @@
 #include "core/toys/placement.h"
 
+#include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
-#include "core/sockets/socket.h"
 #include "core/utilities.h"
 #include "engine/drawing/sorting_group.h"
 #include "engine/physics/collider.h"

@@ -1,9 +1,9 @@
 #include "extensions/characters/character_controller.h"
 
 #include "core/drawer/bottom_menu.h"
+#include "core/rooms/room.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
-#include "core/rooms/room.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "extensions/characters/character.h"

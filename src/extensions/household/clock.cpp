@@ -1,8 +1,8 @@
 #include "extensions/household/clock.h"
 
-#include "core/start/binary_date.h"
 #include "core/reports/logging.h"
 #include "core/sound/sound_manager.h"
+#include "core/start/binary_date.h"
 #include "engine/time/calendar.h"
 #include "engine/time/tween.h"
 
