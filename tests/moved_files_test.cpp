@@ -103,8 +103,11 @@ TEST_F(MovedFilesTest, AProcessMayBeKilledAtAnyMoment) {
   };
   auto& game = *static_cast<Progress*>(
       mmap(nullptr, sizeof(Progress), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  auto begin = std::chrono::steady_clock::now();
+  ASSERT_TRUE(Save(1) && Save(2));
+  auto twoSaves = std::chrono::duration_cast<std::chrono::microseconds>(std::chrono::steady_clock::now() - begin);
   std::minstd_rand random(1);
-  int number = 0;
+  int number = 2;
   for (int i = 0; i < 200; ++i) {
     game.finished = number;
     game.hasBegun = false;
@@ -116,7 +119,7 @@ TEST_F(MovedFilesTest, AProcessMayBeKilledAtAnyMoment) {
       }
     }
     while (!game.hasBegun) std::this_thread::yield();
-    std::this_thread::sleep_for(std::chrono::microseconds(random() % 1000));
+    std::this_thread::sleep_for(std::chrono::microseconds(random() % (2 * twoSaves.count())));
     kill(process, SIGKILL);
     waitpid(process, nullptr, 0);
     number = Load();
