@@ -108,7 +108,9 @@ TEST_F(Bodies, WakeWhenWhatTheyRestOnGoes) {
       {"not simulated", [](Prop& table) { table.body.SetSimulated(false); }},
       {"falling", [](Prop& table) { table.body.SetType(BodyType::Dynamic); }},
   };
-  for (auto& each : cases) {
+  // Whatever the moment: now and then the physics looks for what may rest.
+  for (int delay = 0; delay < 25 * static_cast<int>(std::size(cases)); ++delay) {
+    auto& each = cases[delay % std::size(cases)];
     SCOPED_TRACE(each.what);
     SceneObject& room = Make("Room", {});
     Prop table = MakeProp("Table", {0, 0}, {3, 1}, &room);
@@ -116,7 +118,7 @@ TEST_F(Bodies, WakeWhenWhatTheyRestOnGoes) {
     Prop book = MakeProp("Book", {0, 1}), cup = MakeProp("Cup", {0, 2});
     for (Prop* prop : {&book, &cup}) prop->object.SetLayer(Layers::Find("L_INTERACTIVE"));
     cup.object.SetLayer(0);
-    Step(100);
+    Step(100 + delay / static_cast<int>(std::size(cases)));
     ASSERT_FALSE(book.body.IsAwake());
     ASSERT_NEAR(cup.transform.Position().y, 2, 0.05f);
     each.take(table);

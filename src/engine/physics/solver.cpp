@@ -187,6 +187,7 @@ void Solver::Wake(SolverBody& body) {
   if (!body.isAdded || body.type == BodyType::Static) return;
   if (body.type == BodyType::Kinematic && !body.IsMoving()) return;
   if (body.inner) body.inner->SetAwake(true);
+  body.restPosition = {INFINITY, INFINITY};  // the time that it has to lie still begins anew
   if (body.IsAwake()) return;
   body.reach = {};
   Put(SolverBody::Awake, body);
@@ -570,7 +571,10 @@ void Solver::ReadBack() {
       moved.push_back(body);
     }
     if (inner.IsAwake()) {
-      if (!body->IsAwake()) body->reach = {};
+      if (!body->IsAwake()) {
+        body->reach = {};
+        body->restPosition = {INFINITY, INFINITY};
+      }
       Put(SolverBody::Awake, *body);
     } else {
       Take(SolverBody::Awake, *body);
