@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <map>
+#include <mutex>
 #include <set>
 #include <string>
 
@@ -59,7 +60,9 @@ class Disk {
   }
 
  private:
+  // The worker of a save and the game itself write at the same time.
   bool Do(Files::Step step, const std::string& path) {
+    std::lock_guard guard(lock);
     if (isLast && step == Files::Step::Read) return true;
     ++steps;
     if (steps == failing || IsDark()) return false;
@@ -90,6 +93,7 @@ class Disk {
 
   static inline Disk* disk = nullptr;
   const std::string folder;
+  std::mutex lock;
   std::map<std::string, std::map<std::string, ino_t>> synced;  // folders with their files
   std::set<ino_t> unsynced;
 };
