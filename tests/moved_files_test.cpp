@@ -97,37 +97,32 @@ TEST_F(MovedFilesTest, AFailureLeavesTheOldOnesAndTheNextSaveWorks) {
 }
 
 TEST_F(MovedFilesTest, AProcessMayBeKilledAtAnyMoment) {
-  struct Progress {
-    std::atomic<bool> hasBegun;
-    std::atomic<int> finished;
-  };
-  auto& game = *static_cast<Progress*>(
-      mmap(nullptr, sizeof(Progress), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  auto& finished = *static_cast<std::atomic<int>*>(
+      mmap(nullptr, sizeof(std::atomic<int>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
   auto begin = std::chrono::steady_clock::now();
   ASSERT_TRUE(Save(1) && Save(2));
   auto twoSaves = std::chrono::duration_cast<std::chrono::microseconds>(std::chrono::steady_clock::now() - begin);
   std::minstd_rand random(1);
   int number = 2;
   for (int i = 0; i < 200; ++i) {
-    game.finished = number;
-    game.hasBegun = false;
+    finished = number;
     pid_t process = fork();
     if (process == 0) {
-      game.hasBegun = true;
       for (int next = number + 1;; ++next) {
-        if (Save(next)) game.finished = next;
+        if (Save(next)) finished = next;
       }
     }
-    while (!game.hasBegun) std::this_thread::yield();
+    // However busy the machine is, it saves again and again when it is killed.
+    for (int waits = 0; finished == number && waits < 300'000; ++waits) usleep(100);
     std::this_thread::sleep_for(std::chrono::microseconds(random() % (2 * twoSaves.count())));
     kill(process, SIGKILL);
     waitpid(process, nullptr, 0);
+    ASSERT_GT(finished, number) << "its first save never ended";
     number = Load();
-    ASSERT_GE(number, game.finished) << i;
-    ASSERT_LE(number, game.finished + 1) << i;
+    ASSERT_GE(number, finished) << i;
+    ASSERT_LE(number, finished + 1) << i;
   }
-  EXPECT_GT(number, 10) << "it did save";
-  munmap(&game, sizeof game);
+  munmap(&finished, sizeof finished);
 }
 
 // Any app with access to the folder can write the list of what is to be moved.
