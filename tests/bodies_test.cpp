@@ -44,7 +44,7 @@ class Bodies : public testing::Test {
 
   static void Step(int steps = 1) {
     for (int i = 0; i < steps; ++i) {
-      Clock::Advance(0.02001);
+      Clock::Advance(0.020000001);  // one step each, however many went before
       StepPhysics();
     }
   }
