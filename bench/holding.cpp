@@ -13,7 +13,7 @@
 #include "engine/frame.h"
 #include "engine/input/touches.h"
 #include "engine/services/device.h"
-#include "engine/time/preferences.h"
+#include "engine/services/preferences.h"
 
 using namespace Tillory;
 

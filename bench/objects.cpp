@@ -8,8 +8,8 @@
 #include "engine/objects/scene.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "save/hierarchy.h"
-#include "save/saved_references.h"
+#include "save/stream/hierarchy.h"
+#include "save/stream/saved_references.h"
 
 namespace Tillory {
 

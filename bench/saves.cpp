@@ -13,7 +13,7 @@
 #include "engine/files.h"
 #include "engine/frame.h"
 #include "engine/services/device.h"
-#include "engine/time/preferences.h"
+#include "engine/services/preferences.h"
 #include "save/sharing.h"
 
 using namespace Tillory;

@@ -3,7 +3,7 @@
 #include <exception>
 
 #include "engine/driving/driver.h"
-#include "engine/driving/options.h"
+#include "engine/options.h"
 
 int main(int count, char** arguments) {
   if (count == 2 && std::strcmp(arguments[1], "--help") == 0) {

@@ -735,7 +735,7 @@ class Program:
             self.write_class(found, kind, body, declared, includes)
         symbol = 'classesOf_' + re.sub(r'\W', '_', header.file)
         infos = [f'&ClassTable<::{found.path}>::info' for found in types if not found.is_enum]
-        out = ['#include "engine/objects/tables.h"\n']
+        out = ['#include "engine/objects/class_tables.h"\n']
         out += [f'#include "{name[4:] if name.startswith("src/") else name}"\n' for name in includes]
         out.append('\nnamespace Tillory {\n')
         for path, target in declared.items():

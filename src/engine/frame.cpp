@@ -13,10 +13,10 @@
 #include "engine/objects/routine.h"
 #include "engine/objects/scene.h"
 #include "engine/physics/step.h"
+#include "engine/services/preferences.h"
 #include "engine/sound/audio_source.h"
 #include "engine/time/calls.h"
 #include "engine/time/clock.h"
-#include "engine/time/preferences.h"
 #include "engine/time/timed.h"
 #include "engine/time/tween.h"
 

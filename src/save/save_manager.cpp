@@ -12,7 +12,7 @@
 #include "engine/json.h"
 #include "engine/services/device.h"
 #include "engine/time/calendar.h"
-#include "save/family_lock.h"
+#include "save/travel/family_lock.h"
 
 namespace Tillory::Core {
 

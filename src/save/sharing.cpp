@@ -7,15 +7,15 @@
 #include "core/pool/references.h"
 #include "core/rooms/room.h"
 #include "core/start/game_manager.h"
+#include "core/toys/person.h"
 #include "engine/content/scenes.h"
 #include "engine/files.h"
 #include "engine/objects/boundary.h"
-#include "extensions/characters/character_controller.h"
-#include "save/family_lock.h"
+#include "save/rooms/temporary_files.h"
+#include "save/rooms/worker.h"
 #include "save/save_manager.h"
-#include "save/shared_objects.h"
-#include "save/temporary_files.h"
-#include "save/worker.h"
+#include "save/travel/family_lock.h"
+#include "save/travel/shared_objects.h"
 
 namespace Tillory::Core {
 
@@ -141,8 +141,7 @@ void TYSharing::Load() {
     DeleteRoomsOfOldBuild();
     LoadStatics();
     // Whoever was built into a room goes with it, also from the drawer.
-    for (auto& character : Scene::Current().FindAll<Extensions::TYECharacterController>(true))
-      character->PullOutFromMenu();
+    for (auto& character : Scene::Current().FindAll<Core::IPerson>(true)) character->PullOutFromMenu();
   }
   LoadGameState();
   loadedFirstTime = true;

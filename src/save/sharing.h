@@ -2,7 +2,7 @@
 #include <exception>
 
 #include "engine/engine.h"
-#include "save/static_saves.h"
+#include "save/rooms/static_saves.h"
 
 namespace Tillory::Core {
 

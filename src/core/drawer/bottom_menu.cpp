@@ -4,11 +4,11 @@
 #include "core/rooms/camera_manager.h"
 #include "core/start/game_manager.h"
 #include "core/toys/draggable.h"
+#include "core/toys/person.h"
 #include "core/toys/physics_link.h"
 #include "core/utilities.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sprite_renderer.h"
-#include "extensions/characters/character.h"
 
 // What it holds is in bottom_menu_objects.cpp.
 namespace Tillory::Core {

@@ -1,9 +1,9 @@
 #include "core/drawer/bottom_menu.h"
 #include "core/toys/draggable.h"
+#include "core/toys/person.h"
 #include "core/toys/physics_link.h"
 #include "core/utilities.h"
 #include "engine/physics/body.h"
-#include "extensions/characters/character.h"
 
 // What lies in the drawer, and in which order.
 namespace Tillory::Core {
@@ -115,9 +115,8 @@ bool BottomMenu::ContainsObjectSlowCheck(SceneObject& object) {
 }
 
 bool BottomMenu::ContainsObject(std::string_view, SceneObject& object) const {
-  return std::ranges::any_of(menuObjects, [&](auto& group) {
-    return std::ranges::find(group.second, Ref(object)) != group.second.end();
-  });
+  return std::ranges::any_of(
+      menuObjects, [&](auto& group) { return std::ranges::find(group.second, Ref(object)) != group.second.end(); });
 }
 
 bool BottomMenu::RemoveFromGroups(std::string_view group, SceneObject& object) {

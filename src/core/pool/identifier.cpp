@@ -3,7 +3,7 @@
 #include "core/pool/pool_manager.h"
 #include "core/start/rewards.h"
 #include "core/utilities.h"
-#include "save/share_item.h"
+#include "save/travel/share_item.h"
 
 namespace Tillory::Core {
 

@@ -6,8 +6,8 @@
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
-#include "save/shared_objects.h"
 #include "save/sharing.h"
+#include "save/travel/shared_objects.h"
 
 namespace Tillory::Core {
 

@@ -6,8 +6,8 @@
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "core/utilities.h"
-#include "save/share_item.h"
 #include "save/sharing.h"
+#include "save/travel/share_item.h"
 
 namespace Tillory::Core {
 

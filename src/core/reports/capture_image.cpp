@@ -1,9 +1,9 @@
 #include "core/reports/capture_image.h"
 
+#include "core/rooms/photograf.h"
 #include "engine/drawing/texture.h"
 #include "engine/files.h"
 #include "engine/services/device.h"
-#include "extensions/behaviours/photograf.h"
 
 namespace Tillory {
 

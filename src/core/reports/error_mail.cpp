@@ -6,12 +6,12 @@
 #include <unordered_set>
 
 #include "core/start/game_manager.h"
+#include "core/start/general.h"
 #include "core/utilities.h"
 #include "engine/content/scenes.h"
 #include "engine/frame.h"
 #include "engine/services/mail.h"
 #include "engine/services/network.h"
-#include "services/general.h"
 
 namespace Tillory {
 

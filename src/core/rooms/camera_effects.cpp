@@ -1,7 +1,7 @@
 #include "core/rooms/camera_effects.h"
 
+#include "core/interface/user_interface.h"
 #include "core/rooms/camera_manager.h"
-#include "core/rooms/user_interface.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
 

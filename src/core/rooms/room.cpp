@@ -1,8 +1,8 @@
 #include "core/rooms/room.h"
 
 #include "core/rooms/camera_manager.h"
+#include "core/rooms/runtime_sprites.h"
 #include "core/start/game_manager.h"
-#include "core/start/runtime_resources.h"
 #include "engine/sound/audio_source.h"
 #include "save/sharing.h"
 

@@ -1,7 +1,7 @@
 #include "core/shapes/dynamic_atlass.h"
 
+#include "core/rooms/runtime_resources.h"
 #include "engine/drawing/sprite_renderer.h"
-#include "extensions/behaviours/runtime_resources.h"
 
 namespace Tillory::Core {
 

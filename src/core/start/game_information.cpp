@@ -4,7 +4,6 @@
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/services/device.h"
-#include "map/gps_layout.h"
 
 namespace Tillory {
 
@@ -49,8 +48,8 @@ std::string RuntimeGameInformations::OSVersion() const {
 std::tm RuntimeGameInformations::BuildDate() const { return BinaryDate::Parts(buildDate); }
 
 int32_t RuntimeGameInformations::GetGPSVersion() const {
-  auto layout = Scene::Current().FindFirst<GPSLayout>(true);
-  return layout ? layout->version : -1;
+  auto layout = Scene::Current().FindFirst<IMapLayout>(true);
+  return layout ? layout->MapVersion() : -1;
 }
 
 }

@@ -1,9 +1,9 @@
 #pragma once
 #include <ctime>
 
+#include "core/start/general.h"
 #include "engine/content/asset.h"
 #include "engine/engine.h"
-#include "services/general.h"
 
 namespace Tillory {
 
@@ -21,6 +21,13 @@ struct FrameworkDirectories {
   // The folder in which all apps of the device have theirs.
   static const std::string& GetSharingPath();
   static std::string GetGamesPatternFolder();
+};
+
+// The town's map, as far as the core knows it.
+class IMapLayout {
+ public:
+  virtual ~IMapLayout() = default;
+  virtual int32_t MapVersion() const = 0;
 };
 
 // What an app says of its build: apps/NAME/RuntimeGameInformations.asset.

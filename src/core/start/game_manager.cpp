@@ -8,17 +8,17 @@
 #include "core/rooms/camera_manager.h"
 #include "core/sound/sound_manager.h"
 #include "core/start/game_information.h"
+#include "core/start/permissions.h"
 #include "core/utilities.h"
 #include "engine/content/scenes.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/renderer.h"
 #include "engine/objects/boundary.h"
 #include "engine/services/device.h"
-#include "engine/time/preferences.h"
+#include "engine/services/preferences.h"
 #include "engine/time/tween.h"
 #include "save/save_manager.h"
 #include "save/sharing.h"
-#include "services/permissions.h"
 
 namespace Tillory::Core {
 

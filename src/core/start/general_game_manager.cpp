@@ -1,13 +1,13 @@
 #include "core/start/general_game_manager.h"
 
+#include "core/interface/overlays.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
 #include "core/sound/sound_manager.h"
 #include "core/start/game_manager.h"
 #include "core/start/rewards.h"
 #include "engine/input/touches.h"
-#include "engine/time/preferences.h"
-#include "services/frame.h"
+#include "engine/services/preferences.h"
 
 namespace Tillory::Core {
 
@@ -52,15 +52,9 @@ void TYGeneralGameManager::GenerateHearts() {
 }
 
 void TYGeneralGameManager::HandleUpdate() {
-  auto canvas = Vessant::UICanvasMainScene::Instance;
-  if (!Touches::BackPressed() || !canvas) return;
+  if (!Touches::BackPressed() || !IOverlays::Current) return;
   if (auto gifts = TYGiftSystem::Instance(); gifts && gifts->IsVisible()) return;
-  if (auto promotion = canvas->screenCrossPromo; promotion && promotion->Active()) {
-    return promotion->Hide();
-  }
-  auto ads = Vessant::UICanvasMonetization::Instance;
-  if (ads && (ads->IsAnyPopupActive() || ads->IsAnyScreenActive())) return;
-  GoBack();
+  if (!IOverlays::Current->TakeBackKey()) GoBack();
 }
 
 void TYGeneralGameManager::GoBack() {

@@ -3,10 +3,10 @@
 #include "core/reports/logging.h"
 #include "core/start/game_information.h"
 #include "core/start/game_manager.h"
+#include "core/start/permissions.h"
 #include "engine/content/scenes.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/drawing/world_text.h"
-#include "services/permissions.h"
 
 namespace Tillory::Core {
 

@@ -7,7 +7,7 @@
 #include "engine/drawing/font_face.h"
 #include "engine/frame.h"
 #include "engine/services/device.h"
-#include "engine/time/preferences.h"
+#include "engine/services/preferences.h"
 
 namespace Tillory {
 

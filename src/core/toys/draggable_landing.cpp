@@ -6,11 +6,11 @@
 #include "core/sockets/socket.h"
 #include "core/sound/sound_manager.h"
 #include "core/toys/draggable.h"
+#include "core/toys/person.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/placement.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
-#include "extensions/characters/character.h"
 #include "save/sharing.h"
 
 // Where a draggable comes to rest: let go by a finger, dropped by a prop, fallen, or put back to where it began.

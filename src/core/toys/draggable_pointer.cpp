@@ -6,13 +6,13 @@
 #include "core/sockets/socket.h"
 #include "core/sound/sound_manager.h"
 #include "core/toys/draggable.h"
+#include "core/toys/person.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/placement.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "engine/drawing/screen.h"
 #include "engine/time/due.h"
-#include "extensions/characters/character.h"
 #include "save/sharing.h"
 
 // What a finger does with a toy.

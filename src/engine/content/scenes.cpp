@@ -7,7 +7,7 @@
 #include "engine/content/baked.h"
 #include "engine/content/building.h"
 #include "engine/content/resources.h"
-#include "engine/time/preferences.h"
+#include "engine/services/preferences.h"
 
 namespace Tillory {
 

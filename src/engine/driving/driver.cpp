@@ -15,7 +15,6 @@
 #include "engine/content/scenes.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
-#include "engine/driving/options.h"
 #include "engine/driving/record.h"
 #include "engine/driving/script.h"
 #include "engine/frame.h"
@@ -23,11 +22,12 @@
 #include "engine/input/window_events.h"
 #include "engine/objects/boundary.h"
 #include "engine/objects/scene.h"
+#include "engine/options.h"
 #include "engine/services/device.h"
+#include "engine/services/preferences.h"
 #include "engine/sound/audio_source.h"
 #include "engine/sound/output.h"
 #include "engine/time/calendar.h"
-#include "engine/time/preferences.h"
 
 namespace Tillory {
 

@@ -6,12 +6,9 @@
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
-#include "extensions/characters/character.h"
 #include "save/sharing.h"
 
 namespace Tillory::Extensions {
-
-bool IsCharacter(const SceneObject& object) { return static_cast<bool>(object.GetComponent<TYECharacterController>()); }
 
 void TYECharacterController::OnCreated() {
   TYInteractive::OnCreated();

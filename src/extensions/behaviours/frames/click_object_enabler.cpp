@@ -1,0 +1,91 @@
+#include "extensions/behaviours/frames/click_object_enabler.h"
+
+#include "core/sound/sound_manager.h"
+#include "engine/drawing/sprite_renderer.h"
+
+namespace Tillory::Custom {
+
+template <class Target>
+void ClickObjectEnabler<Target>::OnStarted() {
+  InitSound(turnOnSound, turnOnAudioController);
+  InitSound(turnOffSound, turnOffAudioController);
+  for (Ref<SceneObject> target : objectsToSet) {
+    if (target) target->SetActive(startEnabled);
+  }
+}
+
+template <class Target>
+void ClickObjectEnabler<Target>::InitSound(const Ref<AudioClip>& clip, Ref<TYAudioController>& controller) {
+  controller = TYSoundManager::Instance->AllocForCustomUse(clip, true, true, transform);
+  if (controller) controller->SetLockZToCamera(true);
+}
+
+template <class Target>
+void ClickObjectEnabler<Target>::OnPointerDown(Sender, Vector2) {
+  if (!canClick || objectsToSet.empty()) return;
+  isOn = !isOn;
+  if (auto sound = isOn ? turnOnAudioController : turnOffAudioController) sound->Play();
+  for (Ref<SceneObject> target : objectsToSet) {
+    if (!target) continue;
+    auto renderer = target->GetComponent<SpriteRenderer>();
+    if (renderer && (isOn ? toFadeIn : toFadeOut)) {
+      StartRoutine(isOn ? YFadeIn(renderer) : YFadeOut(renderer));
+    } else {
+      if (isOn && renderer) renderer->color.a = maxAlpha;
+      target->SetActive(isOn);
+    }
+  }
+}
+
+template <class Target>
+Routine ClickObjectEnabler<Target>::YFadeIn(Ref<SpriteRenderer> renderer) {
+  canClick = false;
+  float alpha = renderer->color.a = 0;
+  renderer->object.SetActive(true);
+  while (alpha <= maxAlpha && renderer) {
+    alpha += Clock::FrameSeconds() / fadeInTime;
+    renderer->color.a = std::min(alpha, maxAlpha);
+    co_await NextFrame();
+  }
+  if (renderer) renderer->color.a = maxAlpha;
+  canClick = true;
+}
+
+template <class Target>
+Routine ClickObjectEnabler<Target>::YFadeOut(Ref<SpriteRenderer> renderer) {
+  canClick = false;
+  float alpha = renderer->color.a = maxAlpha;
+  while (alpha >= 0 && renderer) {
+    alpha -= Clock::FrameSeconds() / fadeOutTime;
+    renderer->color.a = std::max(alpha, 0.f);
+    co_await NextFrame();
+  }
+  if (renderer) renderer->object.SetActive(false);
+  canClick = true;
+}
+
+template class ClickObjectEnabler<RSceneObject>;
+template class ClickObjectEnabler<Ref<SceneObject>>;
+
+}
+
+namespace Tillory::Extensions {
+
+Routine TYEEnableRandomObject::OnStarted() {
+  co_await Until([this] { return enableChild.IsAssigned(); });
+  randomChild = enableChild.GetTarget<Transform>();
+  co_await Seconds(0.05f);
+  OnPointerDown(*this, {});
+}
+
+void TYEEnableRandomObject::OnPointerDown(Sender, Vector2) {
+  if (!randomChild) return;
+  DisableAll();
+  if (int count = randomChild->ChildCount()) randomChild->Child(Random::Range(0, count)).SetLocalPosition({});
+}
+
+void TYEEnableRandomObject::DisableAll() {
+  for (Transform* child : randomChild->Children()) child->SetLocalPosition({0, 1000});
+}
+
+}

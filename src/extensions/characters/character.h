@@ -1,9 +1,0 @@
-#pragma once
-#include "engine/engine.h"
-
-namespace Tillory::Extensions {
-
-// Whether it is somebody.
-bool IsCharacter(const SceneObject& object);
-
-}

@@ -1,0 +1,105 @@
+// What is saved of each room, one file each, and what is saved apart from them.
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+
+#include "core/rooms/room.h"
+#include "engine/files.h"
+#include "engine/objects/boundary.h"
+#include "save/rooms/temporary_files.h"
+#include "save/rooms/worker.h"
+#include "save/sharing.h"
+#include "save/stream/hierarchy.h"
+#include "save/stream/saved_references.h"
+
+namespace Tillory::Core {
+
+using FastSerializer::ComponentDictionary;
+using FastSerializer::SceneObjectWrapperSerializer;
+using FastSerializer::SerializationWriter;
+
+static std::string FileOf(const TYRoom& room) {
+  return TYSharing::MyGameDirectory() + "/" + room.RoomTag.RoomName + ".roominfo";
+}
+static bool IsThere(const std::string& path) { return access(path.c_str(), F_OK) == 0 || errno != ENOENT; }
+
+// Two rooms of one name would save over one another.
+static bool HasOwnName(const TYRoom& room) {
+  return std::ranges::count_if(TYRoom::rooms, [&](auto& other) {
+           return other && other->RoomTag.RoomName == room.RoomTag.RoomName;
+         }) == 1;
+}
+
+bool TYSharing::IsSettled(const TYRoom& room) const {
+  return std::ranges::find(settledRooms, &room, &Ref<TYRoom>::Get) != settledRooms.end();
+}
+
+// A room that shows how it was built, while there is more of it on the disk, must not be saved.
+void TYSharing::SaveGameState(TempFileHolder& files, ActionQueue& queue) {
+  for (auto& room : std::vector(TYRoom::rooms)) {
+    if (!room || !room->SaveHierarchy || !HasOwnName(*room)) continue;
+    std::string path = FileOf(*room);
+    if (!IsSettled(*room) && IsThere(path)) continue;
+    beforeRoomSave(*room);
+    SerializationWriter save;
+    SceneObjectWrapperSerializer::Serialize(save, *room->SaveHierarchy);
+    files.Write(path, std::move(save), queue);
+    afterRoomSave(*room);
+  }
+}
+
+void TYSharing::LoadGameState() {
+  ComponentDictionary::Clear();
+  for (auto& room : std::vector(TYRoom::rooms)) {
+    if (!room) continue;
+    if (!HasOwnName(*room)) {
+      LogError("Another room is called ", room->RoomTag.RoomName, ", too: neither is saved", *room);
+    } else if (!IsSettled(*room) || shouldLoad.Ask(*room)) {
+      Guard(room.Get(), [&] { LoadRoom(*room, FileOf(*room)); });
+    }
+  }
+  ComponentDictionary::Clear();
+}
+
+// Nothing of the room is touched before its file has proved to be sound.
+void TYSharing::LoadRoom(TYRoom& room, const std::string& path) {
+  if (IsThere(path)) {
+    LogInfo("Loading", path);
+    auto content = Files::Read(path);
+    if (!content) return LogError("Can't read ", path, ": the room is as it was built, and isn't saved");
+    try {
+      SceneObjectWrapperSerializer saved(*content);
+      if (room.SaveHierarchy) DestroyNow(room.SaveHierarchy);
+      room.SaveHierarchy = SceneObject::CreateInactive("SaveHierarchy", &room.transform);
+      saved.PasteData(room.SaveHierarchy.Get());
+    } catch (const FastSerializer::DamagedSave& error) {
+      LogError("Put aside the damaged ", path, ": ", error.what());
+      if (!Files::Rename(path, path + ".damaged")) return;
+    }
+  }
+  if (!IsSettled(room)) settledRooms.push_back(room);
+}
+
+// ---- Apart from the rooms
+
+static std::string StaticsFile() { return TYSharing::MyGameDirectory() + "/Other.data"; }
+
+void TYSharing::SaveStatics(TempFileHolder& files, ActionQueue& queue) {
+  if (!areStaticsSettled && IsThere(StaticsFile())) return;
+  SerializationWriter save;
+  save.WriteBytes(staticSaves.SaveData());
+  if (save.Size() > 0) files.Write(StaticsFile(), std::move(save), queue);
+}
+
+void TYSharing::LoadStatics() {
+  std::string path = StaticsFile();
+  if (IsThere(path)) {
+    auto content = Files::Read(path);
+    if (!content) return LogError("Can't read ", path);
+    if (!staticSaves.LoadData(*content) && !Files::Rename(path, path + ".damaged")) return;
+  }
+  areStaticsSettled = true;
+}
+
+}

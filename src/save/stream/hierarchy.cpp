@@ -1,0 +1,175 @@
+#include "save/stream/hierarchy.h"
+
+#include "core/pool/identifier.h"
+#include "engine/objects/boundary.h"
+#include "engine/objects/scene_object.h"
+#include "save/stream/saved_references.h"
+#include "save/travel/shared_sounds.h"
+
+namespace Tillory::FastSerializer {
+
+namespace {
+
+constexpr int neverSaved = 0x34, notSavedInBuilds = 0x10, hiddenInInspector = 0x02;
+constexpr size_t leastNodeSize = 20, leastComponentSize = 16;
+
+// An identifier is nothing but its number. The pool must know it as soon as it has its own again.
+class TYIdentifierSerializer : public ISerializationHandler {
+  void Serialize(SerializationWriter& writer, const Component& target) const override {
+    writer.Write(static_cast<const TYIdentifier&>(target).ID);
+  }
+  void Deserialize(SerializationReader& reader, Component* target) const override {
+    int32_t id = reader.ReadInt();
+    if (!target) return;
+    auto& identifier = static_cast<TYIdentifier&>(*target);
+    identifier.ID = id;
+    identifier.OnCreated();
+  }
+};
+const CustomSerializer<TYIdentifier, TYIdentifierSerializer> identifierSerializer;
+
+bool IsNeverSaved(int flags) { return (flags & neverSaved) == neverSaved; }
+
+void WriteNode(SerializationWriter& writer, const SceneObject& object, bool travels) {
+  writer.Write(object.IsActiveSelf());
+  writer.Write(static_cast<int32_t>(object.Layer()));
+  writer.Write(static_cast<int32_t>(object.DoNotSave()));
+  writer.Write(false);  // nothing here is static
+  writer.Write(object.name);
+  writer.Write(object.tag);
+  size_t counts = writer.Size();
+  writer.Write(int32_t{0});
+  writer.Write(int32_t{0});
+
+  int32_t children = 0, components = 0;
+  for (Transform* child : object.transform.Children()) {
+    int flags = child->object.DoNotSave();
+    if (IsNeverSaved(flags) || (travels && (flags & notSavedInBuilds))) continue;
+    WriteNode(writer, child->object, travels);
+    ++children;
+  }
+  for (auto& component : object.Components()) {
+    int flags = component->DoNotSave();
+    bool isPlace = component.get() == &object.transform;
+    if (!isPlace && (IsNeverSaved(flags) || (flags & hiddenInInspector))) continue;
+    const ISerializationHandler* serializer = ReflectionExtensions::GetSerializer(component->Class());
+    if (!serializer) continue;
+    size_t before = writer.Size();
+    bool isWhole = Guard(component.get(), [&] {
+      writer.Write(component->Class().TypeId());
+      writer.Write(component->InstanceId());
+      serializer->SerializeUnnamedObject(writer, *component);
+    });
+    components += isWhole;
+    if (!isWhole) writer.Cut(before);  // it must not keep the others from being saved
+  }
+  writer.Replace(counts, children);
+  writer.Replace(counts + sizeof children, components);
+}
+
+}
+
+void SceneObjectWrapperSerializer::Serialize(SerializationWriter& writer, const SceneObject& root, bool travels) {
+  SoundList::isExporting = travels;
+  writer.StartObject();
+  WriteNode(writer, root, travels);
+  writer.EndObject();
+  SoundList::isExporting = false;
+}
+
+SceneObjectWrapperSerializer::SceneObjectWrapperSerializer(std::string_view record) : record(record) {
+  SerializationReader reader(record);
+  reader.IgnorePattern(Markers::startObject);
+  Deserialize(reader);
+  reader.IgnorePattern(Markers::endObject);
+  if (reader.Left() > 0) throw DamagedSave("a save goes on after its end");
+}
+
+void SceneObjectWrapperSerializer::Deserialize(SerializationReader& reader) {
+  SerializationReader::Level level(reader);
+  Node node;
+  node.activeSelf = reader.ReadBool();
+  node.layer = reader.ReadInt();
+  node.hideFlags = reader.ReadInt();
+  reader.ReadBool();
+  node.name = reader.Read<std::string>();
+  node.tag = reader.Read<std::string>();
+  node.childrensLength = reader.ReadInt();
+  node.componentsLength = reader.ReadCount(leastComponentSize);
+  if (node.layer < 0 || node.layer > 31) throw DamagedSave("a saved object has an impossible layer");
+  if (node.childrensLength < 0 || static_cast<size_t>(node.childrensLength) > reader.Left() / leastNodeSize)
+    throw DamagedSave("a save counts more than it holds");
+  size_t place = nodes.size();
+  nodes.push_back(std::move(node));
+  for (int32_t i = 0; i < nodes[place].childrensLength; ++i) Deserialize(reader);
+
+  nodes[place].firstComponent = components.size();
+  for (size_t count = nodes[place].componentsLength; count > 0; --count) {
+    int32_t typeId = reader.ReadInt(), id = reader.ReadInt();
+    const ClassInfo* type = ClassInfo::Find(typeId);
+    const ISerializationHandler* serializer = type ? ReflectionExtensions::GetSerializer(*type) : nullptr;
+    size_t position = reader.Position();
+    if (serializer) {
+      serializer->DeserializeUnnamedObject(reader, nullptr);
+      components.push_back({type, id, position});
+    } else {  // a newer app of the family knows it
+      reader.IgnoreObject();
+      LogWarning("Left out of a saved ", nodes[place].name, ": a component of the unknown type ", typeId);
+    }
+  }
+  nodes[place].componentsLength = components.size() - nodes[place].firstComponent;
+}
+
+SceneObject& SceneObjectWrapperSerializer::PasteData(SceneObject* root) const {
+  if (root) {
+    root->SetActive(false);
+  } else {
+    root = &SceneObject::CreateInactive(nodes.front().name);
+  }
+
+  std::vector<Component*> restored(components.size());
+  size_t next = 0;
+  auto build = [&](auto& self, SceneObject& object) -> void {
+    const Node& node = nodes[next++];
+    for (int32_t i = 0; i < node.childrensLength; ++i)
+      self(self, SceneObject::CreateInactive(nodes[next].name, &object.transform));
+    object.SetLayer(node.layer);
+    object.SetDoNotSave(node.hideFlags);
+    object.tag = node.tag;
+    for (size_t i = node.firstComponent; i < node.firstComponent + node.componentsLength; ++i) {
+      const ClassInfo& type = *components[i].type;
+      bool isPlace = &type == &ClassTable<Transform>::info;
+      restored[i] = isPlace ? &object.transform : &object.AddComponent(type);
+      ComponentDictionary::AddComponentReference(components[i].id, *restored[i]);
+    }
+    if (&object != root) object.SetActive(node.activeSelf);  // nobody hears of it before the root is active
+  };
+  build(build, *root);
+
+  // From the top down: the places of some depend on what they lie in.
+  SerializationReader reader(record);
+  for (const Node& node : nodes) {
+    for (size_t i = node.firstComponent; i < node.firstComponent + node.componentsLength; ++i) {
+      reader.SetPosition(components[i].position);
+      Guard(restored[i], [&] {
+        ReflectionExtensions::GetSerializer(*components[i].type)->DeserializeUnnamedObject(reader, restored[i]);
+      });
+    }
+  }
+  root->SetActive(nodes.front().activeSelf);
+  return *root;
+}
+
+bool SceneObjectWrapperSerializer::ReadRoot(Component& component) const {
+  const Node& root = nodes.front();
+  for (size_t i = root.firstComponent; i < root.firstComponent + root.componentsLength; ++i) {
+    if (components[i].type != &component.Class()) continue;
+    SerializationReader reader(record);
+    reader.SetPosition(components[i].position);
+    ReflectionExtensions::GetSerializer(component.Class())->DeserializeUnnamedObject(reader, &component);
+    return true;
+  }
+  return false;
+}
+
+}

@@ -1,0 +1,52 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "save/stream/serializer.h"
+
+namespace Tillory::FastSerializer {
+
+// An object with everything below it, as saves hold it: a room, or a character that travels between the apps.
+//   SceneObjectWrapperSerializer::Serialize(writer, *room.SaveHierarchy);
+//   SceneObjectWrapperSerializer saved(file);  // a damaged one is refused before anything is touched
+//   saved.PasteData(&emptyObject);
+class SceneObjectWrapperSerializer {
+ public:
+  // What travels takes its sounds along, and leaves behind what has no place in other apps.
+  static void Serialize(SerializationWriter& writer, const SceneObject& root, bool travels = false);
+
+  // Reads the whole record, which must last as long as this. Raises DamagedSave.
+  explicit SceneObjectWrapperSerializer(std::string_view record);
+
+  // Builds all objects, then fills their components, then switches the root on if it was. Without a given root there
+  // is a new one. References between the components, and to what ComponentDictionary already holds, point to the
+  // restored ones; whoever has no more use for those clears it.
+  SceneObject& PasteData(SceneObject* root = nullptr) const;
+
+  // Fills a component as the root's of the same class was, to look at it. False when the root had none.
+  bool ReadRoot(Component& component) const;
+
+  size_t ObjectCount() const { return nodes.size(); }
+
+ private:
+  struct Node {
+    bool activeSelf;
+    int32_t layer, hideFlags;
+    std::string name, tag;
+    int32_t childrensLength;
+    size_t firstComponent, componentsLength;  // in the list of all
+  };
+  struct SavedComponent {
+    const ClassInfo* type;
+    int32_t id;
+    size_t position;  // in the record
+  };
+  void Deserialize(SerializationReader& reader);
+
+  std::string_view record;
+  std::vector<Node> nodes;  // each before what lies below it
+  std::vector<SavedComponent> components;
+};
+
+}

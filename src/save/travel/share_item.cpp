@@ -1,0 +1,151 @@
+#include "save/travel/share_item.h"
+
+#include <unordered_map>
+
+#include "core/sockets/socket.h"
+#include "core/start/game_manager.h"
+#include "core/toys/draggable.h"
+#include "core/toys/person.h"
+#include "core/utilities.h"
+#include "save/sharing.h"
+
+namespace Tillory::Core {
+
+bool TYShareItem::ShareInformation::operator==(const ShareInformation& other) const {
+  if (staticObjectID || other.staticObjectID) return staticObjectID == other.staticObjectID;
+  return objectID == other.objectID && originGame == other.originGame;
+}
+
+// ---- Which ones there are
+
+// Also before it has ever been active.
+bool TYShareItem::Register() {
+  Ref<TYIdentifier> identifier;
+  if (!TYUtilities::GetIdentifier(*this, identifier)) {
+    LogError(object, "  have shareitem but not a identifier");
+    return false;
+  }
+  auto game = TYGameManager::Instance();
+  for (auto* name : {&shareInformations.originGame, &shareInformations.currentGame}) {
+    if (game && *name == "none") *name = game->GameName;
+  }
+  if (shareInformations.objectID == -1) shareInformations.objectID = identifier->ID;
+  return true;
+}
+
+std::vector<Ref<TYShareItem>> TYShareItem::All() {
+  auto items = Scene::Current().FindAll<TYShareItem>(true);
+  std::erase_if(items, [](auto& item) { return item->imDone || !item->Register(); });
+  return items;
+}
+
+Ref<TYShareItem> TYShareItem::Find(const ShareInformation& information) {
+  for (auto& item : All()) {
+    if (item->shareInformations == information) return item;
+  }
+  return nullptr;
+}
+
+bool TYShareItem::IsFromThisGame() const {
+  auto game = TYGameManager::Instance();
+  return game && shareInformations.originGame == game->GameName;
+}
+bool TYShareItem::BelongToThisGame() const {
+  auto game = TYGameManager::Instance();
+  return game && shareInformations.currentGame == game->GameName;
+}
+bool TYShareItem::IsCharacter() const { return Core::IsCharacter(object); }
+
+// ---- Being touched
+
+Routine TYShareItem::OnStarted() {
+  while (TYSharing::Instance().IsLoading()) co_await NextFrame();
+  co_await EndOfFrame();
+  co_await EndOfFrame();
+  if (auto toy = GetComponent<TYDraggableObject>()) {
+    toy->OnPointerDown.Add(*this, &TYShareItem::UpdateCurrentGame);
+    toy->OnRemovedFromSocket.Add(*this, &TYShareItem::HandleSocketEvent);
+    toy->OnOverSocketRecieve.Add(*this, &TYShareItem::HandleReceived);
+    restoredIn = toy->CurrentSocketParent();
+  }
+  // A visitor that is given something stays, or the gift would leave with it.
+  for (auto& socket : GetComponentsBelow<TYSocket>(true))
+    socket->OnBeforeReceivedObject.Add(*this, &TYShareItem::HandleGift);
+}
+
+void TYShareItem::HandleReceived(Sender sender, TYSocket& socket) {
+  if (std::exchange(restoredIn, nullptr) != socket) HandleSocketEvent(sender, socket);
+}
+
+void TYShareItem::HandleSocketEvent(Sender, TYSocket& socket) {
+  if (TYSharing::Instance().IsLoading()) return;
+  if (auto owner = socket.GetComponentAbove<TYShareItem>()) owner->UpdateCurrentGame();
+  UpdateCurrentGame();
+}
+
+void TYShareItem::HandleGift() {
+  if (!TYSharing::Instance().IsLoading()) UpdateCurrentGame();
+}
+
+void TYShareItem::UpdateCurrentGame() {
+  auto game = TYGameManager::Instance();
+  if (!game) return;
+  for (auto& item : GetComponentsBelow<TYShareItem>(true)) {
+    item->shareInformations.currentGame = game->GameName;
+    item->wasTouched = true;
+  }
+}
+
+// ---- Going
+
+std::vector<Ref<TYDraggableObject>> TYShareItem::GetFirstDraggables() const {
+  std::vector<Ref<TYDraggableObject>> found;
+  auto search = [&](auto& self, const Transform& parent) -> void {
+    for (Transform* child : parent.Children()) {
+      if (auto toy = child->GetComponent<TYDraggableObject>()) {
+        found.push_back(toy);
+      } else {
+        self(self, *child);
+      }
+    }
+  };
+  search(search, transform);
+  return found;
+}
+
+void TYShareItem::ProperDestroy() {
+  if (std::exchange(imDone, true)) return;
+  if (!object.IsActive()) {
+    TYUtilities::FreeTransform(*this);
+    SetActive(true);
+  }
+  for (auto& toy : GetFirstDraggables()) {
+    if (!toy) continue;
+    bool wasInSocket = static_cast<bool>(toy->transform.ParentPointer()->GetComponent<TYSocket>());
+    if (auto socket = toy->CurrentSocketParent()) socket->Remove(toy);
+    toy->ResetToInitialPosition(!wasInSocket);
+  }
+  if (auto toy = GetComponent<TYDraggableObject>()) {
+    if (auto socket = toy->CurrentSocketParent()) socket->Remove(toy);
+  }
+  TYUtilities::FreeTransform(*this);
+  for (auto& identifier : GetComponentsBelow<TYIdentifier>(true)) DestroyNow(identifier);
+  Destroy(&object);
+}
+
+// ---- References
+
+void RShareItem::SetTarget(const Ref<TYShareItem>& item) {
+  found = item;
+  if (item) ShareItemId = item->shareInformations.EffectiveId();
+}
+
+void RShareItem::AssignAll() {
+  std::unordered_map<int32_t, Ref<TYShareItem>> items;
+  for (auto& item : TYShareItem::All()) items[item->shareInformations.EffectiveId()] = item;
+  for (RShareItem* each : RShareItem::All()) {
+    if (auto item = items.find(each->ShareItemId); item != items.end()) each->found = item->second;
+  }
+}
+
+}

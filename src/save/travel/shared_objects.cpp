@@ -1,0 +1,342 @@
+#include "save/travel/shared_objects.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <optional>
+
+#include "core/drawer/bottom_menu.h"
+#include "core/start/game_manager.h"
+#include "core/toys/draggable.h"
+#include "core/toys/person.h"
+#include "core/toys/physics_link.h"
+#include "engine/files.h"
+#include "engine/json.h"
+#include "engine/objects/boundary.h"
+#include "engine/physics/collider.h"
+#include "save/rooms/temporary_files.h"
+#include "save/rooms/worker.h"
+#include "save/sharing.h"
+#include "save/stream/hierarchy.h"
+#include "save/stream/saved_references.h"
+#include "save/travel/family_lock.h"
+
+namespace Tillory::Core {
+
+using FastSerializer::ComponentDictionary;
+using FastSerializer::DamagedSave;
+using FastSerializer::SceneObjectWrapperSerializer;
+using FastSerializer::SerializationReader;
+using FastSerializer::SerializationWriter;
+
+// All apps of the family write this number, and leave files with another one alone.
+static constexpr int32_t sharingVersion = 11;
+
+namespace {
+
+bool Contains(const SharedObjects::Informations& all, const TYShareItem::ShareInformation& one) {
+  return std::ranges::find(all, one) != all.end();
+}
+
+// ---- Lists
+
+constexpr const char *listName = "/SharedSceneObjectsList.json", *importedName = "/ImportedSharedSceneObjectsList.json";
+
+// None when there is none, or none that can be read: nobody knows then what the app holds.
+std::optional<SharedObjects::Informations> ReadList(const std::string& path) {
+  auto text = Files::Read(path);
+  if (!text || text->empty()) return {};
+  auto list = New<ListOfSharedItems>();
+  list->version = 0;
+  if (!ReadRecord(list->Class(), list.get(), *text)) {
+    LogError("Error obtaining my list of shared objects", path);
+    return {};
+  }
+  if (list->version != sharingVersion) return {};
+  return std::move(list->data);
+}
+
+std::string TextOf(SharedObjects::Informations items) {
+  auto list = New<ListOfSharedItems>();
+  list->data = std::move(items);
+  return WriteRecord(list->Class(), list.get());
+}
+
+std::vector<std::string> OtherGames() {
+  std::vector<std::string> folders;
+  std::error_code ignored;
+  for (auto& entry : std::filesystem::directory_iterator(TYGameManager::SharedFolder(), ignored)) {
+    if (entry.is_directory(ignored) && entry.path() != TYSharing::MyGameDirectory()) folders.push_back(entry.path());
+  }
+  std::ranges::sort(folders);
+  return folders;
+}
+
+// ---- Characters
+
+// One in a file of characters: a length and its record.
+struct SharedObject {
+  TYShareItem::ShareInformation infos;  // of nobody, when the record is damaged
+  std::string record;
+};
+
+TYShareItem::ShareInformation Identify(const std::string& record) {
+  SceneObjectWrapperSerializer saved(record);
+  SceneObject& stand = SceneObject::CreateInactive("Stranger");
+  auto& item = stand.AddComponent<TYShareItem>();
+  saved.ReadRoot(item);
+  auto infos = item.shareInformations;
+  DestroyNow(&stand);
+  return infos;
+}
+
+std::string CharactersOf(const std::string& game) {
+  return TYGameManager::SharedFolder() + "/SharedObjects/" + game + ".objects";
+}
+
+// The index beside it only tells the version. What it says of the records can be older or newer than they are, and they
+// know it themselves. None when the file can't be read to its end, or is of another version.
+std::optional<std::vector<SharedObject>> ReadCharacters(const std::string& path) {
+  auto index = Files::Read(path + ".meta"), data = Files::Read(path);
+  if (!index || !data) return {};
+  std::vector<SharedObject> found;
+  try {
+    if (SerializationReader(*index).ReadInt() != sharingVersion) return {};
+    for (SerializationReader reader(*data); reader.Left() > 0;)
+      found.push_back({{}, std::string(reader.ReadBytes(static_cast<size_t>(reader.ReadCount(1))))});
+  } catch (const DamagedSave& error) {
+    LogError("Damaged, and left alone: ", path, ": ", error.what());
+    return {};
+  }
+  for (auto& each : found) {
+    try {
+      each.infos = Identify(each.record);
+    } catch (const DamagedSave& error) {
+      LogError("Somebody in ", path, " is damaged: ", error.what());
+    }
+  }
+  return found;
+}
+
+struct CharacterFiles {
+  SerializationWriter data, index;
+
+  CharacterFiles() { index.Write(sharingVersion); }
+  void Add(const TYShareItem::ShareInformation& infos, std::string_view record) {
+    index.Write(static_cast<int64_t>(data.Size()));
+    index.Write(infos.currentGame);
+    index.Write(infos.originGame);
+    index.Write(infos.objectID);
+    index.Write(infos.staticObjectID);
+    data.Write(static_cast<int32_t>(record.size()));
+    data.WriteBytes(record);
+  }
+};
+
+std::vector<std::string> AllCharacterFiles() {
+  std::vector<std::string> paths;
+  std::error_code ignored;
+  for (auto& entry : std::filesystem::directory_iterator(TYGameManager::SharedFolder() + "/SharedObjects", ignored)) {
+    if (entry.path().extension() == ".objects") paths.push_back(entry.path());
+  }
+  std::ranges::sort(paths);
+  return paths;
+}
+
+}
+
+// ---- Saving
+
+// With all that it has brought, and will bring again.
+static void SendAway(TYShareItem& visitor) {
+  if (auto drawer = BottomMenu::Instance()) drawer->RemoveIfInMenu({}, visitor.object);
+  LogInfo("Destroy ", visitor.object);
+  DestroyNow(&visitor.object);
+}
+
+void SharedObjects::SayGoodbye() {
+  for (auto& item : TYShareItem::All()) {
+    if (item && item->IsCharacter() && !item->BelongToThisGame()) SendAway(*item);
+  }
+  for (auto& item : TYShareItem::All()) item->shareInformations.currentGame = TYGameManager::Instance()->GameName;
+}
+
+void SharedObjects::Save(TempFileHolder& files, ActionQueue& queue) {
+  Informations present, characters, guests;
+  CharacterFiles saved;
+  for (auto& item : TYShareItem::All()) {
+    present.push_back(item->shareInformations);
+    if (!item->IsCharacter()) {
+      if (!item->IsFromThisGame()) guests.push_back(item->shareInformations);
+      continue;
+    }
+    characters.push_back(item->shareInformations);
+    SerializationWriter record;
+    SceneObjectWrapperSerializer::Serialize(record, item->object, true);
+    saved.Add(item->shareInformations, record.Bytes());
+  }
+  DeleteItemsFromSharable(characters, files);
+  DeleteItemFromLists(present, files);
+  std::string characterFile = CharactersOf(TYGameManager::Instance()->GameName), folder = TYSharing::MyGameDirectory();
+  files.Write(characterFile, std::move(saved.data), queue);
+  files.Write(characterFile + ".meta", std::move(saved.index), queue);
+  files.Write(folder + listName, TextOf(std::move(present)));
+  files.Write(folder + importedName, TextOf(std::move(guests)));
+}
+
+void SharedObjects::DeleteItemsFromSharable(const Informations& items, TempFileHolder& files) {
+  for (auto& path : AllCharacterFiles()) {
+    if (path == CharactersOf(TYGameManager::Instance()->GameName)) continue;
+    auto found = ReadCharacters(path);
+    if (!found || std::ranges::none_of(*found, [&](auto& each) { return Contains(items, each.infos); })) continue;
+    CharacterFiles left;
+    for (auto& each : *found) {
+      if (!Contains(items, each.infos)) left.Add(each.infos, each.record);
+    }
+    files.Write(path, left.data.Bytes());
+    files.Write(path + ".meta", left.index.Bytes());
+  }
+}
+
+void SharedObjects::DeleteItemFromLists(const Informations& items, TempFileHolder& files, const std::string& butNot) {
+  for (auto& folder : OtherGames()) {
+    auto list = ReadList(folder + listName);
+    if (!list || folder == butNot || std::erase_if(*list, [&](auto& each) { return Contains(items, each); }) == 0)
+      continue;
+    files.Write(folder + listName, TextOf(std::move(*list)));
+  }
+}
+
+// ---- Loading
+
+void SharedObjects::DeleteThoseWhoMoved() {
+  auto own = ReadList(TYSharing::MyGameDirectory() + listName);
+  if (!own) return;
+  Informations elsewhere;
+  for (auto& folder : OtherGames()) {
+    if (auto list = ReadList(folder + listName)) std::ranges::copy(*list, std::back_inserter(elsewhere));
+  }
+  for (auto& item : TYShareItem::All()) {
+    if (!item || item->wasTouched || !item->BelongToThisGame() || Contains(*own, item->shareInformations)) continue;
+    if (!Contains(elsewhere, item->shareInformations)) continue;
+    LogInfo(*item, " dosen t belong here and will be deleted");
+    item->ProperDestroy();
+  }
+}
+
+static SceneObject& Restore(const SceneObjectWrapperSerializer& saved) {
+  SceneObject& object = saved.PasteData();
+  ComponentDictionary::Clear();
+  return object;
+}
+
+static void PutInDrawer(SceneObject& object, bool toClosest, bool snap) {
+  auto character = object.GetComponent<Core::IPerson>();
+  if (character && dynamic_cast<Behaviour&>(*character).IsEnabled() && BottomMenu::Instance())
+    character->ForceAddToMenu(toClosest, snap);
+}
+
+static void WelcomeBack(SceneObject& object, const std::vector<Ref<TYShareItem>>& before) {
+  object.transform.SetLocalScale({1, 1, 1});
+  LogInfo("Loaded  ", object);
+  auto items = object.GetComponentsBelow<TYShareItem>(true);
+  for (auto& old : before) {
+    if (old &&
+        std::ranges::any_of(items, [&](auto& item) { return item->shareInformations == old->shareInformations; }))
+      old->ProperDestroy();
+  }
+  if (auto toy = object.GetComponent<TYDraggableObject>()) toy->ResetToInitialPosition(true);
+  PutInDrawer(object, true, false);
+  for (auto& item : items) {
+    LogInfo("Restored  ", *item);
+    item->UpdateCurrentGame();
+    TYSharing::Instance().TellRestored(*item);
+  }
+}
+
+void SharedObjects::LoadReturned(std::vector<std::string>& loaded) {
+  std::error_code ignored;
+  for (auto& entry : std::filesystem::directory_iterator(TYSharing::MyGameDirectory() + "/Restore", ignored)) {
+    std::string path = entry.path();
+    if (entry.path().extension() != ".prefab" || std::ranges::find(loaded, path) != loaded.end()) continue;
+    auto content = Files::Read(path);
+    if (!content) {
+      LogError("Can't read ", path);
+      continue;
+    }
+    try {
+      SceneObjectWrapperSerializer saved(*content);
+      auto before = TYShareItem::All();
+      SceneObject& object = Restore(saved);
+      loaded.push_back(path);
+      Guard(&object, [&] { WelcomeBack(object, before); });
+    } catch (const DamagedSave& error) {
+      LogError("Put aside the damaged ", path, ": ", error.what());
+      Files::Rename(path, path + ".damaged");
+    }
+  }
+}
+
+static void LoadVisitor(const SharedObject& visitor, bool isOurs) {
+  if (visitor.infos.objectID == -1) return;
+  if (auto held = TYShareItem::Find(visitor.infos)) {
+    if (isOurs || held->wasTouched) return;
+    if (held->BelongToThisGame()) {
+      held->ProperDestroy();  // as it was built, or was when it left
+    } else {
+      SendAway(*held);
+    }
+  }
+  SceneObject& object = Restore(SceneObjectWrapperSerializer(visitor.record));
+  if (auto toy = object.GetComponent<TYDraggableObject>()) toy->SetCurrentPlacementParent(nullptr);
+  object.transform.SetParent(&TYGameManager::Instance()->transform);
+  object.transform.SetPosition({0, -10, 0});
+  object.transform.SetRotation({});
+  PutInDrawer(object, false, true);
+  if (isOurs) object.GetComponent<TYShareItem>()->shareInformations.currentGame = TYGameManager::Instance()->GameName;
+}
+
+void SharedObjects::LoadVisitors() {
+  const std::string& game = TYGameManager::Instance()->GameName;
+  for (auto& path : AllCharacterFiles()) {
+    auto found = ReadCharacters(path);
+    if (!found) continue;
+    for (auto& each : *found)
+      Guard(nullptr, [&] { LoadVisitor(each, path == CharactersOf(game) || each.infos.currentGame == game); });
+  }
+}
+
+// ---- Home
+
+bool SharedObjects::SendHome(TYShareItem& item) {
+  const auto& infos = item.shareInformations;
+  // The name comes from a file: it must be that of a folder right in the family's.
+  if (infos.originGame.find('/') != infos.originGame.npos || infos.originGame.starts_with('.')) return false;
+  std::string home = TYGameManager::SharedFolder() + "/" + infos.originGame, restore = home + "/Restore";
+  std::error_code ignored;
+  if (infos.originGame.empty() || !std::filesystem::is_directory(restore, ignored)) return false;
+
+  FamilyLock lock(3);
+  if (!lock || !TempFileHolder::FinishMove(TYGameManager::SharedFolder())) return false;
+  try {
+    TempFileHolder files(TYGameManager::SharedFolder());
+    DeleteItemFromLists({infos}, files, home);
+    if (auto list = ReadList(home + listName); list && !Contains(*list, infos)) {
+      list->push_back(infos);
+      files.Write(home + listName, TextOf(std::move(*list)));
+    }
+    // Two may have the same number.
+    std::string name = restore + "/" + infos.ToString();
+    while (std::filesystem::exists(name + ".prefab", ignored)) name += "_";
+    SerializationWriter record;
+    SceneObjectWrapperSerializer::Serialize(record, item.object);
+    files.Write(name + ".prefab", record.Bytes());
+    files.Move();
+  } catch (const std::exception& error) {
+    LogError(item, " can't be sent home: ", error.what());
+    return false;
+  }
+  Destroy(&item.object);
+  return true;
+}
+
+}

@@ -1,0 +1,145 @@
+#include "save/travel/shared_textures.h"
+
+#include <chrono>
+
+#include "core/shapes/packing.h"
+#include "engine/drawing/image_files.h"
+#include "save/sharing.h"
+#include "save/travel/shared_media.h"
+
+namespace Tillory::FastSerializer {
+
+namespace {
+
+constexpr int atlassSize = 2048, maxTextureSize = 512, padding = 2;
+constexpr uint32_t largestSide = 4096;
+// Nobody waits longer for pictures that are laid out for later. A whole house takes several saves then.
+constexpr std::chrono::milliseconds longestWait{50};
+
+class RuntimeAtlass {
+ public:
+  explicit RuntimeAtlass(int number)
+      : atlasTexture(Texture::Create(atlassSize, atlassSize, Text("RuntimeAtlass", number))) {}
+
+  // None when there is no room left.
+  Ref<Sprite> TryAddToAtlass(const DecodedImage& image, const SpriteData& data, std::string_view name) {
+    Rect cell = packer.Insert(image.width + 2 * padding, image.height + 2 * padding, false,
+                              GuillotinePacking::FreeRectChoiceHeuristic::RectBestAreaFit,
+                              GuillotinePacking::GuillotineSplitHeuristic::SplitMinimizeArea);
+    if (cell.height == 0) return nullptr;
+    hasChanged = true;
+    atlasTexture->SetPixels(static_cast<int>(cell.x) + 2 * padding, static_cast<int>(cell.y) + 2 * padding, image.width,
+                            image.height, image.pixels);
+    Rect place{cell.x + padding, cell.y + padding, cell.width - padding, cell.height - padding};
+    return Sprite::Create(atlasTexture, place, {data.pivotx, data.pivoty}, data.pixelsPerUnit, name);
+  }
+  void Apply() {
+    if (std::exchange(hasChanged, false)) atlasTexture->Upload();
+  }
+
+ private:
+  GuillotinePacking packer{atlassSize, atlassSize};
+  Ref<Texture> atlasTexture;
+  bool hasChanged = false;
+};
+
+struct SharedSprites {
+  SharedMedia<&SpritesList::sprites, &SpriteData::texturePath> media{"SharedTextures", "SpriteList.json"};
+  // What was made stays, so that later loads need not make it again.
+  std::unordered_map<uint32_t, Ref<Sprite>> cache;
+  std::vector<RuntimeAtlass> atlasses;
+  std::chrono::steady_clock::duration spent{};  // in this save
+};
+
+SharedSprites& GetShared() {
+  static auto* shared = std::make_unique<SharedSprites>().release();  // outlives the pictures of the game
+  return *shared;
+}
+
+// A name that can't lead anywhere else.
+std::string CleanName(std::string_view name) {
+  std::string clean(name.substr(0, 100));
+  for (char& c : clean) {
+    if (static_cast<unsigned char>(c) < ' ' || std::string_view("/\\:*?\"<>|").find(c) != std::string_view::npos)
+      c = '_';
+  }
+  return clean;
+}
+
+// The size stands at the beginning: what is too large isn't even unpacked.
+bool IsPngOfSoundSize(std::string_view file) {
+  if (file.size() < 24 || !file.starts_with("\x89PNG\r\n\x1a\n")) return false;
+  for (size_t place : {16, 20}) {
+    uint32_t side = 0;
+    for (size_t i = 0; i < 4; ++i) side = side << 8 | static_cast<uint8_t>(file[place + i]);
+    if (side == 0 || side > largestSide) return false;
+  }
+  return true;
+}
+
+[[maybe_unused]] const bool autoInitialized = [] {
+  auto& sharing = Core::TYSharing::Instance();
+  sharing.onBeforeLoad.Add(+[] { SpritesList::LoadInstance(false); });
+  sharing.onBeforeSave.Add(+[] { SpritesList::LoadInstance(true); });
+  sharing.onAfterSave.Add(&SpritesList::SaveInstance);
+  sharing.onAfterLoad.Add(&SpritesList::ApplyAtlassModifications);
+  return true;
+}();
+
+}
+
+void SpritesList::LoadInstance(bool isSaving) {
+  SharedSprites& shared = GetShared();
+  shared.spent = {};
+  if (!shared.media.Load(isSaving)) return;
+  shared.cache.clear();
+  shared.atlasses.clear();
+}
+
+void SpritesList::SaveInstance(Core::TempFileHolder& files) { GetShared().media.Save(files); }
+
+void SpritesList::AddSpriteToList(uint32_t hash, const Sprite& sprite, bool travels) {
+  SharedSprites& shared = GetShared();
+  if (!shared.media.IsSaving() || !sprite.texture || (!travels && shared.spent > longestWait)) return;
+  if (shared.media.IsThere(hash)) return;
+  auto start = std::chrono::steady_clock::now();
+  const Texture& texture = *sprite.texture;
+  SpriteData data{hash, {}, sprite.pivot.x / texture.Width(), sprite.pivot.y / texture.Height(), sprite.pixelsPerUnit};
+  shared.media.Add(data, Text(hash, CleanName(sprite.name), ".png"), texture.EncodePng());
+  shared.spent += std::chrono::steady_clock::now() - start;
+}
+
+Ref<Sprite> SpritesList::GetSpriteFromHash(uint32_t hash) {
+  SharedSprites& shared = GetShared();
+  auto [cached, isNew] = shared.cache.try_emplace(hash);
+  Ref<Sprite>& sprite = cached->second;
+  const SpriteData* data = shared.media.Find(hash);
+  if (sprite || !data) return sprite;
+  auto file = Files::Read(shared.media.PathOf(*data));
+  DecodedImage image;
+  if (file && IsPngOfSoundSize(*file)) image = DecodeImage(*file);
+  if (image.pixels.empty()) {
+    LogWarning("No picture that can be shown: ", shared.media.PathOf(*data));
+    return nullptr;
+  }
+
+  std::string name = std::to_string(hash);  // by which it is known when it is saved again
+  if (image.width >= maxTextureSize || image.height >= maxTextureSize) {
+    auto texture = Texture::Create(image.width, image.height, data->texturePath);
+    texture->SetPixels(image.pixels);
+    texture->Upload();
+    Rect whole{0, 0, static_cast<float>(image.width), static_cast<float>(image.height)};
+    return sprite = Sprite::Create(texture, whole, {data->pivotx, data->pivoty}, data->pixelsPerUnit, name);
+  }
+  for (auto& atlas : shared.atlasses) {
+    if ((sprite = atlas.TryAddToAtlass(image, *data, name))) return sprite;
+  }
+  shared.atlasses.emplace_back(static_cast<int>(shared.atlasses.size()) + 1);
+  return sprite = shared.atlasses.back().TryAddToAtlass(image, *data, name);
+}
+
+void SpritesList::ApplyAtlassModifications() {
+  for (auto& atlas : GetShared().atlasses) atlas.Apply();
+}
+
+}

@@ -1,0 +1,275 @@
+#include <random>
+
+#include "core/drawer/bottom_menu.h"
+#include "core/sockets/socket.h"
+#include "tests/fixtures/house.h"
+
+namespace Tillory::Test {
+
+TEST_F(VisitTest, WhoeverIsTouchedStays) {
+  auto family = People(false);
+  ASSERT_GT(family.size(), 3u);
+  EXPECT_EQ(People(true).size(), 0u);
+  GoTo("startroom");
+  EXPECT_EQ(People(true), family);
+  EXPECT_EQ(People(false).size(), 0u);
+  App::Pause(true);
+  EXPECT_EQ(People(true).size(), 0u);
+  App::Pause(false);
+  Wait(5);
+  EXPECT_EQ(People(true), family) << "they are back when the app is";
+
+  auto mother = Person("Mother");
+  ASSERT_TRUE(BottomMenu::ContainsObjectSlowCheck(mother->object));
+  TYDraggableObject::SimulateOnPointerDown(mother->GetComponent<TYDraggableObject>(), *mother, {});
+  EXPECT_EQ(People(false), std::multiset<std::string>{"Mother"});
+  GoTo("home");
+  EXPECT_EQ(People(true), std::multiset<std::string>{"Mother"});
+  EXPECT_EQ(People(false).size(), family.size() - 1);
+  EXPECT_EQ(Person("Mother")->shareInformations.originGame, "home");
+  GoTo("startroom");
+  EXPECT_EQ(People(false), std::multiset<std::string>{"Mother"});
+  EXPECT_EQ(People(true).size(), family.size() - 1);
+
+  // Thrown away here, she goes home.
+  Person("Mother")->DestroyMe();
+  Wait(1);
+  EXPECT_FALSE(Person("Mother"));
+  GoTo("home");
+  EXPECT_EQ(People(false), family);
+  EXPECT_TRUE(BottomMenu::ContainsObjectSlowCheck(Person("Mother")->object));
+  GoTo("home");
+  EXPECT_EQ(People(false), family);
+  EXPECT_EQ(errors, "");
+}
+
+// An ordinary thing doesn't travel by itself: whoever was given it keeps it.
+TEST_F(VisitTest, WhoeverIsGivenSomethingStays) {
+  GoTo("startroom");
+  Wait(5);
+  auto mother = Person("Mother");
+  TYDraggableObject::SimulateOnPointerDown(mother->GetComponent<TYDraggableObject>(), *mother, {});
+  GoTo("home");
+  Wait(5);
+  ASSERT_EQ(People(true), std::multiset<std::string>{"Mother"});
+  auto& hat = Get<TYDraggableObject>("BobbleHat");
+  ASSERT_TRUE(Person("Mother")->GetComponentBelow<TYSocket>(true)->Receive(hat));
+  EXPECT_EQ(People(true).size(), 0u);
+  Restart();
+  EXPECT_EQ(People(true).size(), 0u);
+  EXPECT_TRUE(FindNamed("BobbleHat")->transform.IsBelow(Person("Mother")->transform));
+}
+
+TEST_F(VisitTest, NobodyIsLostOrDoubledByDamage) {
+  auto family = People(false);
+  GoTo("startroom");
+  Wait(5);
+  auto father = Person("Father");
+  TYDraggableObject::SimulateOnPointerDown(father->GetComponent<TYDraggableObject>(), *father, {});
+  GoTo("home");
+  std::string folder = TYGameManager::SharedFolder();
+  auto everybody = [&] {
+    auto all = People(false);
+    all.merge(People(true));
+    return all;
+  };
+  auto damage = [&](const std::string& file, auto change) {
+    SCOPED_TRACE(file);
+    App::Pause(true);
+    std::string whole = *Files::Read(folder + file);
+    change(folder + file, whole);
+    Open("home");
+    EXPECT_EQ(Difference(family, everybody()), "");
+    App::Pause(true);
+    Open("home");
+    EXPECT_EQ(Difference(family, everybody()), "");
+    EXPECT_EQ(People(false).size(), family.size() - 1);
+  };
+  auto remove = [](const std::string& path, const std::string&) { std::filesystem::remove(path); };
+  auto cut = [](const std::string& path, const std::string& whole) {
+    Files::Replace(path, whole.substr(0, whole.size() - 7));
+  };
+  auto shift = [](const std::string& path, std::string whole) {
+    for (size_t i = 4; i < 12; ++i) whole[i] = 'x';  // an offset
+    Files::Replace(path, whole);
+  };
+  damage("/home/SharedSceneObjectsList.json", remove);
+  damage("/home/SharedSceneObjectsList.json", cut);
+  damage("/home/Bedroom.roominfo", cut);
+  damage("/startroom/SharedSceneObjectsList.json", cut);
+  damage("/SharedObjects/home.objects", cut);
+  damage("/SharedObjects/startroom.objects.meta", shift);
+}
+
+// Bits, cuts and numbers, in any file of the family.
+TEST_F(VisitTest, TheGameBeginsWhateverIsDamaged) {
+  GoTo("startroom");
+  Wait(5);
+  auto mother = Person("Mother");
+  TYDraggableObject::SimulateOnPointerDown(mother->GetComponent<TYDraggableObject>(), *mother, {});
+  GoTo("home");
+  App::Pause(true);
+  std::string family = TYGameManager::SharedFolder(), kept = family + "-kept";
+  std::filesystem::copy(family, kept, std::filesystem::copy_options::recursive);
+  std::vector<std::string> files;
+  for (auto& entry : std::filesystem::recursive_directory_iterator(kept)) {
+    if (entry.is_regular_file() && entry.file_size() > 0) files.push_back(entry.path().string().substr(kept.size()));
+  }
+  std::ranges::sort(files);
+  std::minstd_rand random(1);
+  for (int i = 0; i < 40; ++i) {
+    SCOPED_TRACE(i);
+    std::filesystem::remove_all(family);
+    std::filesystem::copy(kept, family, std::filesystem::copy_options::recursive);
+    std::string path = family + files[random() % files.size()], content = *Files::Read(path);
+    for (int count = 1 + random() % 3; count > 0; --count) {
+      size_t place = random() % content.size();
+      int32_t number = std::array{-1, 0, 0x7FFFFFFF, 1 << 28}[random() % 4];
+      switch (random() % 4) {
+        case 0:
+          content[place] ^= static_cast<char>(1 << random() % 8);
+          break;
+        case 1:
+          content.resize(place + 1);
+          break;
+        case 2:
+          content.insert(place, content.substr(random() % content.size(), 40));
+          break;
+        case 3:
+          content.replace(place, 4, reinterpret_cast<char*>(&number), 4);
+          break;
+      }
+    }
+    Files::Write(path, content);
+    Open(random() % 2 ? "home" : "startroom");
+    Wait(3);
+    App::Pause(true);
+  }
+  std::filesystem::remove_all(kept);
+}
+
+// A new build of one app begins its rooms anew. Who had moved to another app lives there still.
+TEST_F(VisitTest, ANewBuildCallsNobodyBack) {
+  GoTo("startroom");
+  Wait(5);
+  Person("Father")->UpdateCurrentGame();
+  GoTo("home");
+  TYSaveManager::Instance->versioning.recievedGameUpdates = {1};
+  GoTo("home");
+  EXPECT_FALSE(IsRestored("Bedroom"));
+  EXPECT_EQ(People(true), std::multiset<std::string>{"Father"});
+  GoTo("startroom");
+  EXPECT_EQ(People(false), std::multiset<std::string>{"Father"});
+}
+
+// Side by side on one screen: whoever was touched last in one of them lives there.
+TEST_F(VisitTest, TwoAppsArePlayedAtOnce) {
+  auto family = People(false);
+  App::Pause(true), App::Pause(false), Wait(5);
+  PlayBeside("startroom", [] {
+    for (auto* name : {"Father", "Mother"}) Person(name)->UpdateCurrentGame();
+  });
+  Person("Mother")->UpdateCurrentGame();
+  App::Pause(true), App::Pause(false), Wait(5);
+  EXPECT_EQ(People(true), std::multiset<std::string>{"Father"});
+  EXPECT_EQ(Difference(family, Everybody()), "");
+  GoTo("startroom");
+  EXPECT_EQ(People(false), std::multiset<std::string>{"Father"});
+  EXPECT_EQ(Difference(family, Everybody()), "");
+}
+
+TEST_F(VisitTest, AFullDiskSendsNobodyAway) {
+  GoTo("startroom");
+  Wait(5);
+  Ref<TYShareItem> father = Person("Father");
+  father->UpdateCurrentGame();
+  Files::mayDo = [](Files::Step step, const std::string&) { return step != Files::Step::Create; };
+  App::Pause(true);
+  Files::mayDo = nullptr;
+  App::Pause(false), Wait(5);
+  EXPECT_TRUE(father) << "the same one, as he was played with";
+  GoTo("home");
+  EXPECT_EQ(People(true), std::multiset<std::string>{"Father"});
+}
+
+TEST_F(VisitTest, WhoeverCannotBeSentHomeStays) {
+  GoTo("startroom");
+  Wait(5);
+  Ref<TYShareItem> father = Person("Father");
+  std::string family = TYGameManager::SharedFolder();
+  std::filesystem::create_directories(family + "/../outside/Restore");
+  for (auto* home : {"", ".", "..", "../outside", "nowhere", "home/Restore/.."}) {
+    SCOPED_TRACE(home);
+    father->shareInformations.originGame = home;
+    father->DestroyMe();
+    Wait(1);
+    ASSERT_TRUE(father);
+  }
+  EXPECT_TRUE(std::filesystem::is_empty(family + "/../outside/Restore"));
+  father->shareInformations.originGame = "home";
+  Files::mayDo = [](Files::Step step, const std::string&) { return step != Files::Step::Sync; };
+  father->DestroyMe();
+  Files::mayDo = nullptr;
+  Wait(1);
+  ASSERT_TRUE(father);
+  EXPECT_TRUE(std::filesystem::is_empty(family + "/home/Restore"));
+  father->DestroyMe();
+  Wait(1);
+  EXPECT_FALSE(father);
+  EXPECT_FALSE(std::filesystem::is_empty(family + "/home/Restore"));
+}
+
+TEST_F(VisitTest, HatsAreNotDoubledOnTheWay) {
+  auto hats = [] {
+    return std::ranges::count_if(Scene::Current().FindAll<TYDraggableObject>(true),
+                                 [](auto& toy) { return toy->object.name == "BobbleHat"; });
+  };
+  ASSERT_TRUE(Person("Father")->GetComponentBelow<TYSocket>(true)->Receive(Get<TYDraggableObject>("BobbleHat")));
+  for (auto* app : {"startroom", "home", "startroom", "home"}) {
+    SCOPED_TRACE(app);
+    GoTo(app);
+    Wait(60);
+    EXPECT_FALSE(Person("Father")->BelongToThisGame()) << "nobody has touched him";
+    EXPECT_EQ(hats(), 1);
+    EXPECT_TRUE(FindNamed("BobbleHat")->transform.IsBelow(Person("Father")->transform));
+    Person("Father")->UpdateCurrentGame();
+  }
+}
+
+// Father moves from one app to the other and back, Mother is sent home, and the lights go out.
+TEST_F(VisitTest, APowerCutLosesNobody) {
+  auto family = People(false);
+  GoTo("startroom");
+  GoTo("home");
+  bool wasCut = true;
+  for (int step = 1; wasCut; step += 5) {
+    auto aftermath = Disk::aftermaths[step % 4];
+    SCOPED_TRACE(Text("step ", step, ", aftermath ", static_cast<int>(aftermath)));
+    {
+      Disk disk(Device::Storage());
+      disk.failing = step;
+      disk.isLast = true;
+      for (std::string_view app : {"startroom", "home"}) {
+        GoTo(app);
+        Wait(5);
+        if (disk.IsDark()) break;
+        Person("Father")->UpdateCurrentGame();
+        if (app == "home") continue;
+        auto mother = Person("Mother");
+        mother->BelongToThisGame() ? mother->DestroyMe() : mother->UpdateCurrentGame();
+      }
+      App::Pause(true);
+      wasCut = disk.IsDark();
+      Scenes::Close();
+      disk.Restart(aftermath);
+    }
+    for (std::string_view app : {"startroom", "home", "startroom"}) {
+      SCOPED_TRACE(app);
+      Open(app);
+      ASSERT_EQ(Difference(family, Everybody()), "");
+      App::Pause(true);
+    }
+  }
+}
+
+}

@@ -1,0 +1,124 @@
+#include "engine/files.h"
+#include "save/rooms/temporary_files.h"
+#include "save/sharing.h"
+#include "save/stream/saved_references.h"
+#include "save/travel/shared_sounds.h"
+#include "save/travel/shared_textures.h"
+#include "tests/fixtures/hex.h"
+#include "tests/fixtures/started_app.h"
+
+namespace Tillory::Test {
+
+using namespace FastSerializer;
+
+class SharedMedia : public StartedApp {
+ protected:
+  SharedMedia() {
+    Start();
+    for (const char* name : {"SharedTextures", "SharedSounds"})
+      std::filesystem::create_directories(TYGameManager::SharedFolder() + "/" + name);
+  }
+  // Writes references as a save does, and answers with the number of the asset.
+  static uint32_t Save(const Object& asset, bool travels = false) {
+    auto& sharing = TYSharing::Instance();
+    sharing.onBeforeSave();
+    SoundList::isExporting = travels;
+    uint32_t hash = AssetReferences::GetHash(asset);
+    SoundList::isExporting = false;
+    TempFileHolder files(TYGameManager::SharedFolder());
+    sharing.onAfterSave(files);
+    files.Move();
+    return hash;
+  }
+  static std::string Path(std::string_view file) { return Text(TYGameManager::SharedFolder(), "/", file); }
+  static std::string Read(std::string_view file) { return Files::Read(Path(file)).value_or("none"); }
+  // As another app would have written it, with a number that this one doesn't know.
+  static void Rename(std::string_view list, uint32_t from, uint32_t to) {
+    std::string text = Read(list), number = std::to_string(from);
+    size_t place = text.find(number);
+    ASSERT_NE(place, std::string::npos);
+    text.replace(place, number.size(), std::to_string(to));
+    ASSERT_TRUE(Files::Write(Path(list), text));
+  }
+  template <class T>
+  static Ref<T> Restore(uint32_t hash) {
+    TYSharing::Instance().onBeforeLoad();
+    auto found = FromObject<T>(AssetReferences::GetReference(hash, ClassTable<T>::info));
+    TYSharing::Instance().onAfterLoad();
+    return found;
+  }
+};
+
+TEST_F(SharedMedia, PicturesAreKnownInAppsThatLackThem) {
+  auto sprite = Resources::LoadAll<Sprite>("pictures").front();
+  uint32_t hash = Save(*sprite);
+  std::string picture = Text("SharedTextures/", hash, sprite->name, ".png");
+  ASSERT_TRUE(std::filesystem::exists(Path(picture)));
+  EXPECT_EQ(Restore<Sprite>(hash), sprite) << "its own comes first";
+
+  Rename("SharedTextures/SpriteList.json", hash, 4000000042);
+  auto twin = Restore<Sprite>(4000000042);
+  ASSERT_TRUE(twin);
+  EXPECT_EQ(twin->pixelsPerUnit, sprite->pixelsPerUnit);
+  int width = sprite->texture->Width(), height = sprite->texture->Height();
+  int right = static_cast<int>(twin->rect.x + twin->rect.width),
+      top = static_cast<int>(twin->rect.y + twin->rect.height);
+  EXPECT_EQ(twin->texture->Pixels(right - width, top - height, width, height), sprite->texture->Pixels());
+  EXPECT_EQ(Save(*twin), 4000000042) << "it keeps its number";
+
+  // A damaged one costs nothing but itself, and one that is gone is laid out again.
+  Rename("SharedTextures/SpriteList.json", 4000000042, 4000000043);
+  ASSERT_TRUE(Files::Write(Path(picture), "\x89PNG\r\n\x1a\n"));
+  EXPECT_FALSE(Restore<Sprite>(4000000043));
+  Rename("SharedTextures/SpriteList.json", 4000000043, hash);
+  std::filesystem::remove(Path(picture));
+  Save(*sprite);
+  EXPECT_TRUE(std::filesystem::exists(Path(picture)));
+}
+
+TEST_F(SharedMedia, SoundsTravelWithWhoMakesThem) {
+  auto clip = Resources::LoadAll<AudioClip>("sounds").front();
+  uint32_t hash = Save(*clip);
+  EXPECT_FALSE(std::filesystem::exists(Path("SharedSounds/SoundList.json"))) << "nobody travels";
+  Save(*clip, true);
+  EXPECT_EQ(Restore<AudioClip>(hash), clip);
+  Rename("SharedSounds/SoundList.json", hash, 4000000042);
+  auto twin = Restore<AudioClip>(4000000042);
+  ASSERT_TRUE(twin);
+  EXPECT_EQ(twin->SampleCount(), clip->SampleCount());
+  EXPECT_EQ(twin->Frequency(), clip->Frequency());
+  EXPECT_EQ(Save(*twin, true), 4000000042);
+}
+
+TEST(SoundFiles, HaveTheFormThatAllAppsKnow) {
+  std::string file = SoundList::Save(2, 22050, {0.5f, -1, 1.5f, -2});
+  EXPECT_EQ(Hex(file),
+            WithoutSpaces("52494646 2C000000 57415645 666D7420 10000000 0100 0200 22560000 88580100 0400 1000 "
+                          "64617461 08000000 FF3F 0180 FF7F 0180"));
+}
+
+// One line that leads into the depths costs neither the game nor the others.
+TEST_F(SharedMedia, ListsMayBeDamaged) {
+  auto sprite = Resources::LoadAll<Sprite>("pictures").front();
+  uint32_t hash = Save(*sprite);
+  Rename("SharedTextures/SpriteList.json", hash, 4000000042);
+  std::string list = Read("SharedTextures/SpriteList.json"), depth(300000, '[');
+  list.insert(list.find('[') + 1,
+              depth + std::string(depth.size(), ']') + R"(,{"hash":)" + depth + std::string(depth.size(), ']') + "},");
+  ASSERT_TRUE(Files::Write(Path("SharedTextures/SpriteList.json"), list));
+  EXPECT_TRUE(Restore<Sprite>(4000000042));
+}
+
+// Whatever the list says, only files of its folder are read.
+TEST_F(SharedMedia, NamesLeadNowhereElse) {
+  auto sprite = Resources::LoadAll<Sprite>("pictures").front();
+  uint32_t hash = Save(*sprite);
+  std::string picture = Text("SharedTextures/", hash, sprite->name, ".png");
+  ASSERT_TRUE(Files::Write(folder + "/outside.png", Read(picture)));
+  ASSERT_TRUE(Files::Write(Path("SharedTextures/SpriteList.json"),
+                           Text(R"({"sprites":[{"hash":4000000044,"texturePath":")", folder,
+                                R"(/outside.png","pivotx":0.5,"pivoty":0.5,"pixelsPerUnit":100}]})")));
+  EXPECT_FALSE(Restore<Sprite>(4000000044));
+}
+
+}

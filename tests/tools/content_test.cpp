@@ -1,0 +1,337 @@
+#include "tools/bake/content.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/content/building.h"
+#include "engine/content/resources.h"
+#include "engine/content/scenes.h"
+#include "engine/frame.h"
+#include "engine/objects/destruction.h"
+#include "tests/props/content_props.h"
+#include "tests/props/object_props.h"
+
+namespace Tillory::Test {
+
+// A folder of content that each test writes for itself.
+class ContentTest : public testing::Test {
+ protected:
+  ContentTest() {
+    std::filesystem::remove_all(folder);
+    Write("apps/den/den.app", "package tillory.den\nscene Main\n    - Den den\n");
+    Write("apps/den/den.room", "");
+  }
+  ~ContentTest() override {
+    Scenes::Close();
+    Scene::SetCurrent(before);
+    std::filesystem::remove_all(folder);
+  }
+
+  void Write(const std::string& path, std::string_view text) {
+    std::filesystem::path file = folder + "/content/" + path;
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream(file, std::ios::binary) << text;
+  }
+  // All errors as "den.room:3: text".
+  std::string Bake() {
+    std::string all;
+    for (auto& error : BakeContent(folder + "/baked", {folder + "/content"})) {
+      all += Text(std::filesystem::path(error.file).filename().string(), ":", error.line, ": ", error.text, "\n");
+    }
+    return all;
+  }
+  void Play() {
+    ASSERT_EQ(Bake(), "");
+    ASSERT_TRUE(Resources::Open(folder + "/baked"));
+    Scenes::Open(Apps::All().front());
+    Scenes::Load(0);
+    Scenes::ChangeIfAsked();
+  }
+  template <class T = Cupboard>
+  static T& At(std::string_view path) {
+    return *SceneObject::FindPath(path)->GetComponent<T>();
+  }
+
+  std::string folder = testing::TempDir() + "tillory-content";
+  Scene* before = &Scene::Current();
+};
+
+TEST_F(ContentTest, FillsMembersOfEveryKind) {
+  Write("recipes/soup.asset", "Recipe minutes=2.5 steps=[cut \"stir well\"] dish=pot\n");
+  Write("prefabs/pot.prefab", "Trunk label=pot\n");
+  Write("apps/den/den.room", R"(# All kinds of values.
+- Board  at 1 2 3  angle 90  scale 2  layer L_SHELF
+    Cupboard isOpen=true count=-3 small=200 exact=0.1 label="a \"b\"" heat=Low+High
+        flat=(1 2) place=(1 2 3) turn=90 paint=#FF000080 trim=#0000FF layers=L_SHELF+2  # a comment
+        top={place=(5 6)} bottom={size=7} numbers=[1 2 3] flags=[true false] doubled=8
+        slots=[{size=1 thing=Board}
+               {size=2 thing=Cup}]
+        thing=Cup spot=Cup next=Cup visitor=Cup recipe=soup others=[Cup self Board/Cupboard:2]
+    Cupboard label=second enabled=false
+- Cup  off
+    Cupboard thing=pot
+)");
+  Play();
+  Cupboard& board = At("Den/Board");
+  SceneObject& cup = *SceneObject::FindPath("Den/Cup");
+  EXPECT_EQ(board.transform.LocalPosition(), Vector3(1, 2, 3));
+  EXPECT_NEAR(board.transform.Angle(), 90, 1e-3);
+  EXPECT_EQ(board.transform.LocalScale(), Vector3(2, 2, 1));
+  EXPECT_EQ(board.object.Layer(), 15);
+  EXPECT_TRUE(board.isOpen);
+  EXPECT_EQ(board.count, -3);
+  EXPECT_EQ(board.small, 200);
+  EXPECT_EQ(board.exact, 0.1);
+  EXPECT_EQ(board.label, "a \"b\"");
+  EXPECT_EQ(static_cast<int>(board.heat), 6);
+  EXPECT_EQ(board.flat, (Vector2{1, 2}));
+  EXPECT_EQ(board.place, Vector3(1, 2, 3));
+  EXPECT_NEAR(board.turn.EulerAngles().z, 90, 1e-3);
+  EXPECT_NEAR(board.paint.a, 0.5f, 0.01f);
+  EXPECT_EQ(board.trim, Color32(0, 0, 255));
+  EXPECT_EQ(board.layers.bits, 1 << 15 | 1 << 2);
+  EXPECT_EQ(board.top.place, (Vector2{5, 6}));
+  EXPECT_EQ(board.top.size, 3) << "what a record doesn't name stays as the class has it";
+  EXPECT_EQ(board.bottom->size, 7);
+  EXPECT_EQ(board.numbers, (std::vector{1, 2, 3}));
+  EXPECT_TRUE(board.flags[0] && !board.flags[1]);
+  EXPECT_EQ(board.Doubled(), 8);
+  EXPECT_EQ(board.slots[0].thing, &board.object);
+  EXPECT_EQ(board.slots[1].thing, &cup);
+  EXPECT_EQ(board.thing, &cup);
+  EXPECT_EQ(board.spot, &cup.transform);
+  EXPECT_EQ(board.next, cup.GetComponent<Cupboard>());
+  EXPECT_EQ(board.visitor.Target(), cup.GetComponent<Cupboard>().Target());
+  ASSERT_EQ(board.others.size(), 3u);
+  EXPECT_EQ(board.others[1], &board);
+  EXPECT_EQ(board.others[2]->label, "second");
+  EXPECT_FALSE(board.others[2]->IsEnabled());
+  EXPECT_FALSE(cup.IsActive());
+
+  EXPECT_EQ(board.recipe->name, "soup");
+  EXPECT_EQ(board.recipe->number, NameHash("recipes/soup"));
+  EXPECT_EQ(board.recipe->steps, (std::vector<std::string>{"cut", "stir well"}));
+  Ref<SceneObject> pot = board.recipe->dish;
+  EXPECT_EQ(pot, cup.GetComponent<Cupboard>()->thing);
+  EXPECT_TRUE(pot->IsActiveSelf() && !pot->IsActive()) << "a template is never active";
+  EXPECT_EQ(Copy(*pot).GetComponent<Trunk>()->label, "pot");
+  EXPECT_EQ(Resources::Load<Trunk>("pot")->label, "pot");
+}
+
+TEST_F(ContentTest, PrefabsNestAndAreChangedInPlace) {
+  Write("prefabs/knob.prefab", "Trunk label=knob count=1 charms=[{value=1}]\n- Tip  at 0 1\n    Trunk twin=knob\n");
+  Write("prefabs/door.prefab",
+        "- Knob  knob  at 1 0\n    Trunk count=2\n    - Tip  angle 45\nCupboard spot=Knob/Tip\n");
+  Write("apps/den/den.room", R"(
+- Left  door
+- Right  door  at 5 0
+    Knob/Trunk label=right
+    Knob/Trunk
+    Cupboard top={size=9}
+    - Knob  off
+        - Tip  at 0 2
+        - Star
+    - Bell  knob
+        without Tip Trunk
+)");
+  Play();
+  for (auto [path, label, count] : {std::tuple{"Den/Left/Knob", "knob", 2}, {"Den/Right/Knob", "right", 2}}) {
+    SCOPED_TRACE(path);
+    EXPECT_EQ(At<Trunk>(path).label, label);
+    EXPECT_EQ(At<Trunk>(path).count, count);
+    EXPECT_EQ(At<Trunk>(path).charms.size(), 1u);
+    EXPECT_EQ(At<Trunk>(std::string(path) + "/Tip").twin, &At<Trunk>(path)) << "references stay inside the copy";
+  }
+  EXPECT_EQ(At("Den/Right").spot->Position(), Vector3(6, 2));
+  EXPECT_NEAR(At("Den/Right").spot->Angle(), 45, 1e-3);
+  EXPECT_EQ(At("Den/Right").top.size, 9);
+  EXPECT_EQ(At("Den/Left").spot->Position(), Vector3(1, 1));
+  EXPECT_EQ(SceneObject::FindPath("Den/Right/Knob")->transform.ChildCount(), 2);
+  EXPECT_EQ(SceneObject::FindPath("Den/Right/Knob")->GetComponents<Trunk>().size(), 2u);
+  EXPECT_EQ(SceneObject::FindPath("Den/Right/Bell")->Components().size(), 1u);
+  EXPECT_EQ(SceneObject::FindPath("Den/Right/Bell")->transform.ChildCount(), 0);
+  EXPECT_EQ(SceneObject::FindPath("Den/Left/Knob")->ContentId(), NameHash("den/Main/Den/Left/Knob"));
+}
+
+TEST_F(ContentTest, NamesTheLineOfEveryFault) {
+  Write("prefabs/loop.prefab", "- Again loop\n");
+  Write("prefabs/mirror.prefab", "like mirror\n");
+  Write("prefabs/pot.prefab", "Trunk\n");
+  Write("apps/hut/hut.app", "package tillory.den\nscene Main\n    - Den den\n");
+  Write("moved.list", "recipes/new recipes/old\n");
+  Write("apps/den/den.room", R"(- A  nothing
+- A
+- B  at 1
+- C  layer L_SHELFF
+    Cupbord
+    Cupboard cuont=3
+    Cupboard count=much small=300 heat=Hot paint=#12 OnOpened=3
+    Cupboard thing=Nobody recipe=soup next=pot exact=1e39 others=[self/Cupboard:0]
+      count=3
+        Trunk
+    Transform
+    Cupboard count=(1 2
+    - D
+)");
+  std::string errors = Bake();
+  for (const char* expected : {
+           "loop.prefab:1: this goes on for ever: prefabs/loop holds itself",
+           "mirror.prefab:1: this goes on for ever: prefabs/mirror holds itself",
+           "den.room:1: no prefab is called nothing",
+           "den.room:2: A is here already: one needs another name",
+           "den.room:3: a number is missing",
+           "den.room:4: no layer is called L_SHELFF; is it \"L_SHELF\"?",
+           "den.room:5: no component is called Cupbord; is it \"Cupboard\"?",
+           "den.room:6: Cupboard has no member cuont; is it \"count\"?",
+           "den.room:7: \"much\" should be a whole number from -2147483648 to 2147483647",
+           "den.room:7: \"300\" should be a whole number from 0 to 255",
+           "den.room:7: \"Hot\" should be one of Off, Low, High",
+           "den.room:7: \"#12\" should be a colour such as #FF8800, #FF8800CC or white",
+           "den.room:7: Cupboard has no member OnOpened",
+           "den.room:8: nothing is called Nobody here",
+           "den.room:8: no Recipe is called soup",
+           "den.room:8: pot has no Cupboard",
+           "den.room:8: \"1e39\" should be a number",
+           "den.room:8: C has no Cupboard",
+           "hut.app:1: den has this package too",
+           "moved.list:1: nothing lies at recipes/new",
+           "den.room:10: \"Trunk\" can't stand among members",
+           "den.room:11: an object is placed by at, angle and scale",
+           "den.room:12: this bracket is never closed: ) is missing",
+       }) {
+    EXPECT_NE(errors.find(expected), std::string::npos) << expected << "\nis missing in\n" << errors;
+  }
+  EXPECT_FALSE(std::filesystem::exists(folder + "/baked/index"));
+}
+
+TEST_F(ContentTest, NumbersSurviveAMove) {
+  Write("apps/den/den.room", "- New  was den/Main/Den/Old\n    - Leaf\n");
+  Write("recipes/new.asset", "Recipe\n");
+  Write("moved.list", "recipes/new recipes/old\n");
+  Play();
+  EXPECT_EQ(SceneObject::FindPath("Den/New/Leaf")->ContentId(), NameHash("den/Main/Den/Old/Leaf"));
+  EXPECT_EQ(Resources::Load<Recipe>("new")->number, NameHash("recipes/old"));
+  // "Aa" and "BB" have the same hash.
+  Write("apps/den/den.room", "- Aa\n- BB\n");
+  EXPECT_EQ(Bake(), "den.room:2: den/Main/Den/BB has the same number as den/Main/Den/Aa: one needs another name\n");
+}
+
+TEST_F(ContentTest, ScenesFollowEachOther) {
+  Write("apps/den/den.app", R"(package tillory.den
+scene First
+    - Keeper
+        Diary
+    - Guest
+        Diary
+    - Shy  off
+        Diary
+scene Second
+    - Host
+        Diary
+)");
+  Diary::Take();
+  Play();
+  EXPECT_EQ(Diary::Take(), "Keeper created, Keeper enabled, Guest created, Guest enabled");
+  Scenes::Keep(*SceneObject::Find("Keeper"));
+  auto load = Scenes::LoadInBackground("Second");
+  load->mayActivate = false;
+  for (int i = 0; i < 3; ++i) Scenes::ChangeIfAsked();
+  EXPECT_EQ(load->Progress(), 0.9f);
+  EXPECT_EQ(Diary::Take(), "");
+  load->mayActivate = true;
+  Scenes::ChangeIfAsked();
+  EXPECT_TRUE(load->IsDone());
+  EXPECT_EQ(Diary::Take(), "Guest disabled, Guest destroyed, Host created, Host enabled");
+  EXPECT_TRUE(SceneObject::Find("Keeper"));
+  EXPECT_EQ(Scenes::Index(), 1);
+  Scenes::Load("Nowhere");
+  Scenes::Load(7);
+  Scenes::ChangeIfAsked();
+  EXPECT_EQ(Diary::Take(), "");
+}
+
+static Routine EndTheFrame(Diary&) {
+  co_await EndOfFrame();
+  Diary::lines.push_back("end");
+}
+
+TEST_F(ContentTest, ScenesChangeWhenTheFrameIsOver) {
+  Write("apps/den/den.app", R"(package tillory.den
+scene First
+    - Guest
+        Diary awaited=frame
+scene Second
+    - Host
+        Diary
+    - Friend
+        Diary
+)");
+  Play();
+  Diary::Take();
+  At<Diary>("Guest").OnAwaited.Add([](Diary& self) {
+    Scenes::Load("Second");
+    self.StartRoutine(EndTheFrame(self));
+  });
+  RunFrame(0);
+  EXPECT_EQ(Diary::Take(),
+            "Guest started, Guest frame, end, Guest disabled, Guest destroyed, Host created, Host enabled, Friend "
+            "created, Friend enabled");
+  RunFrame(0);
+  EXPECT_EQ(Diary::Take(), "Host started, Friend started, Host frame, Friend frame");
+}
+
+TEST_F(ContentTest, ResourcesAreFoundByPathAndClass) {
+  for (const char* path : {"soups/pea", "soups/leek", "cakes/pea", "soupsomething/fish"}) {
+    Write(Text(path, ".asset"), "Recipe minutes=3\n");
+  }
+  Write("soups/pot.prefab", "Trunk\n");
+  Play();
+  auto names = [](std::string_view folder) {
+    std::string found;
+    for (auto& recipe : Resources::LoadAll<Recipe>(folder)) found += recipe->name + " ";
+    return found;
+  };
+  EXPECT_EQ(names("soups"), "leek pea ");
+  EXPECT_EQ(names(""), "pea leek pea fish ");
+  EXPECT_EQ(Resources::LoadAll<SceneObject>("soups").size(), 1u);
+  EXPECT_FALSE(Resources::Load<Recipe>("eek"));
+  EXPECT_FALSE(Resources::Load<Recipe>("soups/pot")) << "another class";
+
+  Ref<Recipe> pea = Resources::Load<Recipe>("soups/pea");
+  EXPECT_EQ(pea, Resources::Load<Recipe>("soups/pea"));
+  pea->minutes = 9;
+  Scenes::Load(0);
+  Scenes::ChangeIfAsked();
+  EXPECT_EQ(pea->minutes, 9) << "settings outlive scenes";
+  Resources::Release(pea);
+  EXPECT_FALSE(pea);
+  EXPECT_EQ(Resources::Load<Recipe>("soups/pea")->minutes, 3);
+
+  DestroyNow(Resources::Load<SceneObject>("pot"));
+  FreeDestroyed();
+  EXPECT_TRUE(Resources::Load<Trunk>("pot")) << "a template that was destroyed by mistake is made again";
+}
+
+TEST_F(ContentTest, RefusesDamagedFiles) {
+  Write("apps/den/den.room", "- Cup\n    Cupboard label=cup numbers=[1 2 3]\n");
+  Write("prefabs/pot.prefab", "Trunk charms=[{value=1 giver=self}]\n");
+  Play();
+  std::string path = folder + "/baked/den/Main.scene";
+  std::ifstream stream(path, std::ios::binary);
+  std::string whole{std::istreambuf_iterator<char>(stream), {}};
+  for (size_t size : {size_t{0}, size_t{10}, whole.size() / 2, whole.size() - 1}) {
+    std::ofstream(path, std::ios::binary) << whole.substr(0, size);
+    Scenes::Load(0);
+    Scenes::ChangeIfAsked();
+    EXPECT_TRUE(SceneObject::FindPath("Den/Cup")) << "what is there stays when the next scene can't be read";
+  }
+  whole[whole.size() / 2] ^= 1;
+  std::ofstream(path, std::ios::binary) << whole;
+  Scenes::Load(0);
+  Scenes::ChangeIfAsked();
+  EXPECT_TRUE(SceneObject::FindPath("Den/Cup"));
+}
+
+}
