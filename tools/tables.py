@@ -2,7 +2,8 @@
 """Writes the tables of all classes, their members and methods, from the headers.
 
 tables.py ROOT OUT reads the headers that OUT/headers.txt lists. Each gets OUT/<its path>.cpp; OUT/classes.cpp lists
-all classes. src/engine/objects/registry.h says what the tables are for and which marks a header may carry.
+the game's classes, OUT/testing_classes.cpp those of the tests too. src/engine/objects/registry.h says what the tables
+are for and which marks a header may carry.
 """
 import os
 import pickle
@@ -513,6 +514,9 @@ class Program:
             self.inline_namespaces |= header.inline_namespaces
         for header in headers:
             for found in header.types:
+                other = self.types.get(found.path)
+                if other and other.path == found.path and other.file != found.file:
+                    report(found.file, found.line, f'{found.path} is defined in {other.file}:{other.line} too')
                 self.types[found.path] = found
                 self.types.setdefault(self.short_path(found.namespaces, found.names), found)
                 for name, tokens in found.aliases.items():
@@ -751,7 +755,7 @@ class Program:
     def write_enum(self, found, body):
         entries = ', '.join(f'{{"{name}", static_cast<int64_t>(::{found.path}::{name})}}' for name in found.entries)
         variable = 'entriesOf_' + '_'.join(found.names)
-        body.append(f'\n#line {found.line} "{self.root}/{found.file}"\nnamespace {"::".join(found.namespaces)} {{\n'
+        body.append(f'\n#line {found.line} "{found.file}"\nnamespace {"::".join(found.namespaces)} {{\n'
                     f'constexpr EnumInfo::Entry {variable}[] = {{{entries}}};\n}}\n'
                     f'template <> const constinit Tillory::EnumInfo Tillory::EnumTable<::{found.path}>::info = '
                     f'{{"{self.full_name(found)}", ::{"::".join(found.namespaces)}::{variable}}};\n')
@@ -797,7 +801,7 @@ class Program:
                 by_name.setdefault(method.name, []).append(method)
             for name, same in by_name.items():
                 methods.append(self.write_method(found, path, name, same, includes))
-        body.append(f'\n#line {found.line} "{self.root}/{found.file}"\nnamespace {space} {{\n')
+        body.append(f'\n#line {found.line} "{found.file}"\nnamespace {space} {{\n')
         if fields:
             body.append(f'constexpr FieldInfo fieldsOf_{suffix}[] = {{\n{"".join(fields)}}};\n')
         if methods:
@@ -888,6 +892,17 @@ def write_if_changed(path, text):
         file.write(text)
 
 
+def write_list(path, symbols):
+    write_if_changed(path, '\n'.join(
+        ['#include <vector>', '', '#include "engine/objects/registry.h"', '', 'namespace Tillory {', 'namespace Tables {']
+        + [f'extern ClassInfo* const {symbol}[];' for symbol in symbols]
+        + ['}', 'std::span<ClassInfo* const> GeneratedClasses() {', '  static const std::vector<ClassInfo*> all = [] {',
+           '    std::vector<ClassInfo*> found;', '    for (ClassInfo* const* at : std::initializer_list<ClassInfo* const*>{']
+        + [f'             Tables::{symbol},' for symbol in symbols]
+        + ['         }) {', '      while (*at) found.push_back(*at++);', '    }', '    return found;', '  }();',
+           '  return all;', '}', '}', '']))
+
+
 def main():
     root, out = sys.argv[1:3]
     with open(os.path.join(out, 'headers.txt'), encoding='utf-8') as file:
@@ -920,7 +935,6 @@ def main():
         headers[path] = (key, header)
     known = pickle.dumps((version, headers), pickle.HIGHEST_PROTOCOL)  # as read: what follows adds to the types
     program = Program([header for _, header in headers.values()])
-    program.root = os.path.abspath(root)
     if OBJECT in program.types:
         program.choose()
         program.check()
@@ -933,15 +947,9 @@ def main():
         text, symbol = program.write(header)
         write_if_changed(os.path.join(out, re.sub(r'[/.]', '_', path) + '.cpp'), text)
         if symbol:
-            symbols.append(symbol)
-    write_if_changed(os.path.join(out, 'classes.cpp'), '\n'.join(
-        ['#include <vector>', '', '#include "engine/objects/registry.h"', '', 'namespace Tillory {', 'namespace Tables {']
-        + [f'extern ClassInfo* const {symbol}[];' for symbol in symbols]
-        + ['}', 'std::span<ClassInfo* const> GeneratedClasses() {', '  static const std::vector<ClassInfo*> all = [] {',
-           '    std::vector<ClassInfo*> found;', '    for (ClassInfo* const* at : std::initializer_list<ClassInfo* const*>{']
-        + [f'             Tables::{symbol},' for symbol in symbols]
-        + ['         }) {', '      while (*at) found.push_back(*at++);', '    }', '    return found;', '  }();',
-           '  return all;', '}', '}', '']))
+            symbols.append((path, symbol))
+    write_list(os.path.join(out, 'classes.cpp'), [symbol for path, symbol in symbols if not path.startswith('tests/')])
+    write_list(os.path.join(out, 'testing_classes.cpp'), [symbol for _, symbol in symbols])
     with open(cache_path, 'wb') as file:
         file.write(known)
 

@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "engine/objects/scene.h"
+#include "tests/fixtures/checkout.h"
 #include "tests/props/table_props.h"
 
 namespace Tillory::Test {
@@ -73,7 +74,7 @@ static std::string ReadHeader(const std::filesystem::path& folder, std::string_v
   std::ofstream(folder / "prop.h") << text;
   std::filesystem::last_write_time(folder / "prop.h", {});  // the second time nothing has changed
   std::ofstream(folder / "headers.txt") << "prop.h\n";
-  auto script = std::filesystem::path(__FILE__).parent_path().parent_path() / "tools/tables.py";
+  auto script = Checkout() / "tools/tables.py";
   std::string command = Text("python3 ", script.string(), " ", folder.string(), " ", folder.string(), " 2>&1");
   std::unique_ptr<FILE, int (*)(FILE*)> pipe(popen(command.c_str(), "r"), pclose);
   std::string said(2000, '\0');
