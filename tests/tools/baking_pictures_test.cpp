@@ -223,20 +223,20 @@ TEST_F(BakingTest, SoundsComeFromRecipes) {
       ReadSounds(Write("hands.sounds", "# Taps\ntap  .1 pl E5 fade .004 .1 .06 gain -n -14\n\nlow .5 sin 220 # hum"),
                  "sounds/hands", errors);
   ASSERT_EQ(sources.size(), 2u);
-  EXPECT_EQ(sources[1].path, "sounds/low");
+  EXPECT_EQ(sources[1].path, "sounds/hands/low");
   EXPECT_TRUE(BakeSounds(baked, sources).empty());
   for (auto [name, seconds] : {std::pair{"tap", 0.1}, {"low", 0.5}}) {
-    std::ifstream file(baked + "/sounds/" + name + ".ogg", std::ios::binary);
+    std::ifstream file(baked + "/sounds/hands/" + name + ".ogg", std::ios::binary);
     auto sound = SoundFile::Open({std::istreambuf_iterator<char>(file), {}});
     ASSERT_TRUE(sound) << name;
     EXPECT_NEAR(sound->Format().Seconds(), seconds, 0.001);
   }
 
-  auto written = std::filesystem::last_write_time(baked + "/sounds/tap.ogg");
+  auto written = std::filesystem::last_write_time(baked + "/sounds/hands/tap.ogg");
   sources.pop_back();
   EXPECT_TRUE(BakeSounds(baked, sources).empty());
-  EXPECT_EQ(std::filesystem::last_write_time(baked + "/sounds/tap.ogg"), written);
-  EXPECT_FALSE(std::filesystem::exists(baked + "/sounds/low.ogg"));
+  EXPECT_EQ(std::filesystem::last_write_time(baked + "/sounds/hands/tap.ogg"), written);
+  EXPECT_FALSE(std::filesystem::exists(baked + "/sounds/hands/low.ogg"));
 }
 
 TEST_F(BakingTest, BrokenSoundsNameTheirLine) {

@@ -68,7 +68,7 @@ TEST_F(ContentTest, FillsMembersOfEveryKind) {
         top={place=(5 6)} bottom={size=7} numbers=[1 2 3] flags=[true false] doubled=8
         slots=[{size=1 thing=Board}
                {size=2 thing=Cup}]
-        thing=Cup spot=Cup next=Cup visitor=Cup recipe=soup others=[Cup self Board/Cupboard:2]
+        thing=Cup spot=Cup next=Cup visitor=Cup recipe=recipes/soup others=[Cup self Board/Cupboard:2]
     Cupboard label=second enabled=false
 - Cup  off
     Cupboard thing=pot
@@ -206,13 +206,78 @@ TEST_F(ContentTest, NamesTheLineOfEveryFault) {
   EXPECT_FALSE(std::filesystem::exists(folder + "/baked/index"));
 }
 
+TEST_F(ContentTest, NamesMeanTheAppsOwnThenTheSharedThenTheNeighbour) {
+  for (const char* path : {"prefabs/tap", "prefabs/toys/duck", "prefabs/toys/ball", "prefabs/bath/soap",
+                           "prefabs/a/tap", "apps/den/prefabs/toys/duck", "apps/hut/prefabs/toys/ball"}) {
+    Write(Text(path, ".prefab"), Text("Trunk label=", path, "\n"));
+  }
+  Write("prefabs/bath/tap.prefab", "like tap\nTrunk label=bath\n");
+  Write("prefabs/bath/tub.prefab", "- Tap tap\n- Soap soap\n- Duck toys/duck\n");
+  Write("apps/den/den.room", "- Tub bath/tub\n- toys/duck\n- toys/ball\n- Tap tap\n- Other /prefabs/toys/duck\n");
+  Play();
+  for (auto [object, meant] : {std::pair{"Den/Tub/Tap", "prefabs/tap"},
+                               {"Den/Tub/Soap", "prefabs/bath/soap"},
+                               {"Den/Tub/Duck", "prefabs/toys/duck"},
+                               {"Den/duck", "apps/den/prefabs/toys/duck"},
+                               {"Den/ball", "prefabs/toys/ball"},
+                               {"Den/Tap", "prefabs/tap"},
+                               {"Den/Other", "prefabs/toys/duck"}}) {
+    EXPECT_EQ(At<Trunk>(object).label, meant) << object;
+  }
+  for (auto [name, meant] : {std::pair{"tap", "prefabs/tap"},
+                             {"toys/duck", "apps/den/prefabs/toys/duck"},
+                             {"toys/ball", "prefabs/toys/ball"},
+                             {"/prefabs/toys/duck", "prefabs/toys/duck"}}) {
+    auto found = Resources::Load<Trunk>(name);
+    ASSERT_TRUE(found) << name;
+    EXPECT_EQ(found->label, meant);
+    EXPECT_EQ(Resources::PathOf(found->object), name);
+  }
+  EXPECT_FALSE(Resources::Load<Trunk>("soap"));
+}
+
+TEST_F(ContentTest, WrongNamesAndTagsAreToldTheRightOnes) {
+  for (const char* path :
+       {"prefabs/toys/duck", "prefabs/bath/toys/duck", "prefabs/bath/soap", "apps/den/prefabs/bed"}) {
+    Write(Text(path, ".prefab"), "Trunk\n");
+  }
+  Write("prefabs/toys/tags.list", "Toys\\Box\n");
+  Write("apps/hut/tags.list", "Hut\\Nail\n");
+  Write("apps/den/tags.list", "Den\\Peg\n");
+  struct Case {
+    const char *file, *text, *fault;
+  };
+  const char *room = "apps/den/den.room", *shared = "prefabs/bath/tub.prefab";
+  for (auto [file, text, fault] : std::initializer_list<Case>{
+           {room, "- A soap", R"(no prefab is called soap; is it "bath/soap"?)"},
+           {room, "- A bath/saop", R"(no prefab is called bath/saop; is it "bath/soap"?)"},
+           {room, "Cupboard thing=soap", R"(nothing is called soap here; is it "bath/soap"?)"},
+           {shared, "like toys/duck", R"(write "prefabs/toys/duck" or "bath/toys/duck")"},
+           {shared, "like apps/den/prefabs/bed", "is one app's own"},
+           {room, R"(TYSocket socketTag={name=Toys\Box})", ""},
+           {room, R"(TYSocket socketTag={name=Den\Peg})", ""},
+           {room, R"(TYSocket socketTag={name=Default\CharGloveLeft})", ""},
+           {room, R"(TYHovering hoverTag={name=DefaultHover\CharMouth})", ""},
+           {room, R"(TYHovering hoverTag={name=Default\CharMouth})", R"(is it "DefaultHover\CharMouth"?)"},
+           {room, R"(TYDraggableObject socketTags=[{socketTag={name=Toy\Box}}])", R"(is it "Toys\Box"?)"},
+           {room, R"(TYSocket socketTag={name=Hut\Nail})", "is declared for apps/hut/ alone"},
+           {shared, R"(TYSocket socketTag={name=Den\Peg})", "is declared for apps/den/ alone"},
+           {"prefabs/bath/pictures.list", "soap travels", "no picture lies at prefabs/bath/soap"},
+       }) {
+    Write(file, text);
+    std::string errors = Bake();
+    EXPECT_TRUE(*fault ? errors.find(fault) != errors.npos : errors.empty()) << text << "\n" << errors;
+    Write(file, "");
+  }
+}
+
 TEST_F(ContentTest, NumbersSurviveAMove) {
   Write("apps/den/den.room", "- New  was den/Main/Den/Old\n    - Leaf\n");
   Write("recipes/new.asset", "Recipe\n");
   Write("moved.list", "recipes/new recipes/old\n");
   Play();
   EXPECT_EQ(SceneObject::FindPath("Den/New/Leaf")->ContentId(), NameHash("den/Main/Den/Old/Leaf"));
-  EXPECT_EQ(Resources::Load<Recipe>("new")->number, NameHash("recipes/old"));
+  EXPECT_EQ(Resources::Load<Recipe>("recipes/new")->number, NameHash("recipes/old"));
   // "Aa" and "BB" have the same hash.
   Write("apps/den/den.room", "- Aa\n- BB\n");
   EXPECT_EQ(Bake(), "den.room:2: den/Main/Den/BB has the same number as den/Main/Den/Aa: one needs another name\n");
@@ -309,9 +374,9 @@ TEST_F(ContentTest, ResourcesAreFoundByPathAndClass) {
   EXPECT_FALSE(pea);
   EXPECT_EQ(Resources::Load<Recipe>("soups/pea")->minutes, 3);
 
-  DestroyNow(Resources::Load<SceneObject>("pot"));
+  DestroyNow(Resources::Load<SceneObject>("soups/pot"));
   FreeDestroyed();
-  EXPECT_TRUE(Resources::Load<Trunk>("pot")) << "a template that was destroyed by mistake is made again";
+  EXPECT_TRUE(Resources::Load<Trunk>("soups/pot")) << "a template that was destroyed by mistake is made again";
 }
 
 TEST_F(ContentTest, RefusesDamagedFiles) {

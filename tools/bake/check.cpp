@@ -3,6 +3,7 @@
 #include <charconv>
 #include <vector>
 
+#include "core/toys/tags.h"
 #include "engine/content/made_object.h"
 #include "engine/physics/layers.h"
 #include "tools/bake/effect_text.h"
@@ -218,6 +219,7 @@ class ValuePutter {
       uint16_t place = FindMember(type, field.name, field.value.line);
       out.Put(place);
       Put(*type.allFields[place]->type, field.value);
+      if (&type == &ClassInfo::Of<Core::TYTagsDefinitions::SensitiveType>()) finder.CheckTag(field.value);
     }
   }
 

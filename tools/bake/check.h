@@ -25,6 +25,8 @@ class ReferenceFinder {
   virtual ~ReferenceFinder() = default;
   // Writes a ReferenceKind and what belongs to it. True for objects of the same file, which may not be there yet.
   virtual bool PutReference(const ClassInfo& target, const TextValue& value, ByteWriter& out) = 0;
+  // The tag of a socket or a hover region must be declared.
+  virtual void CheckTag(const TextValue& tag) = 0;
 };
 
 // Writes one value as the game reads it. True when it refers to scene objects.

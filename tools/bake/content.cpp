@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "core/toys/tags.h"
 #include "engine/animation/animator_controller.h"
 #include "engine/content/building.h"
 #include "engine/drawing/font.h"
@@ -68,6 +69,9 @@ class ContentBaker {
     for (auto& text : files.texts) {
       if (text->file.ends_with(".app")) ReadApp(*text);
     }
+    for (auto& text : files.texts) {
+      if (text->file.ends_with(".machine")) SpellOutAssets(*text);
+    }
     std::vector<std::pair<ContentApp*, ContentScene*>> scenes;
     for (auto& app : apps) {
       for (auto& scene : app.scenes) scenes.emplace_back(&app, &scene);
@@ -99,7 +103,14 @@ class ContentBaker {
     Scope(ContentBaker& baker, const ContentNodes& roots, ShownAssets* shown)
         : baker(baker), roots(roots), shown(shown) {}
 
+    const ClassInfo* type = nullptr;
     const SetMember* member = nullptr;
+
+    void CheckTag(const TextValue& tag) override {
+      // Their own table has them without their categories.
+      if (tag.text.empty() || type == &ClassInfo::Of<Core::TYTagsDefinitions>()) return;
+      baker.files.CheckTag(tag.text, *member->file, tag.line);
+    }
 
     bool PutReference(const ClassInfo& target, const TextValue& value, ByteWriter& out) override {
       if (value.text == "none") {
@@ -125,7 +136,10 @@ class ContentBaker {
       }
       auto isTemplate = [](const ContentEntry& entry) { return entry.kind == AssetKind::Prefab && !entry.isRoom; };
       const ContentEntry* prefab = baker.files.Find(value.text, *member->file, value.line, isTemplate);
-      if (!prefab) throw ContentFault(value.line, Text("nothing is called ", value.text, " here"));
+      if (!prefab) {
+        std::string hint = baker.files.Hint(value.text, *member->file, isTemplate);
+        throw ContentFault(value.line, Text("nothing is called ", value.text, " here", hint));
+      }
       PutObject(target, value, baker.objects.SharedPrefab(*prefab), "", prefab, out);
       return true;
     }
@@ -175,16 +189,29 @@ class ContentBaker {
     ShownAssets* shown;
   };
 
+  const ContentEntry& FindAsset(const ClassInfo& target, const TextValue& value, const TextFile& asking) {
+    auto fits = [&](const ContentEntry& entry) { return IsAssetOf(entry, target); };
+    if (const ContentEntry* found = files.Find(value.text, asking, value.line, fits)) return *found;
+    std::string_view what = target.ShortName();
+    if (what == "AudioClip") what = "sound";
+    if (what == "Sprite" || what == "Texture") what = "picture";
+    throw ContentFault(value.line, Text("no ", what, " is called ", value.text, files.Hint(value.text, asking, fits)));
+  }
+
+  // A machine looks its assets up while the game runs, and must find there what its lines mean here.
+  void SpellOutAssets(TextFile& machine) {
+    for (MachineReference reference : FindMachineReferences(machine)) {
+      if (reference.type->kind != ClassInfo::AssetClass) continue;
+      auto& value = const_cast<TextValue&>(*reference.value);
+      std::string path;
+      faults.Attempt(machine, value.line, [&] { path = "/" + FindAsset(*reference.type, value, machine).path; });
+      value.text = path;
+    }
+  }
+
   const ContentEntry& FindAsset(const ClassInfo& target, const TextValue& value, const SetMember& member,
                                 ShownAssets* shown) {
-    auto fits = [&](const ContentEntry& entry) { return IsAssetOf(entry, target); };
-    const ContentEntry* found = files.Find(value.text, *member.file, value.line, fits);
-    if (!found) {
-      std::string_view what = target.ShortName();
-      if (what == "AudioClip") what = "sound";
-      if (what == "Sprite" || what == "Texture") what = "picture";
-      throw ContentFault(value.line, Text("no ", what, " is called ", value.text, files.Hint(value.text, fits)));
-    }
+    const ContentEntry* found = &FindAsset(target, value, *member.file);
     if (shown && found->kind != AssetKind::Sound) {
       const ContentNode* room = member.owner;
       while (room->parent) room = room->parent;
@@ -284,6 +311,7 @@ class ContentBaker {
     std::string earlyBytes, lateBytes;
     for (auto& member : component.members) {
       faults.Attempt(*member.file, member.value->line, [&] {
+        scope.type = component.type;
         scope.member = &member;
         const FieldInfo& field = *component.type->allFields[member.place];
         const std::string& text = member.value->text;
@@ -322,8 +350,8 @@ class ContentBaker {
     if (!text.file.ends_with(".machine")) return;
     for (auto& [type, value] : FindMachineReferences(text)) {
       if (type->kind == ClassInfo::AssetClass) continue;
-      const ContentNode* object = value.text == "self" ? member.owner : member.owner->Find(value.text);
-      if (!object) throw ContentFault(0, Text(text.Name(), " needs ", value.text, ", which is not there"));
+      const ContentNode* object = value->text == "self" ? member.owner : member.owner->Find(value->text);
+      if (!object) throw ContentFault(0, Text(text.Name(), " needs ", value->text, ", which is not there"));
       if (type->kind == ClassInfo::SceneObjectClass || FindComponent(*object, *type, "") >= 0) continue;
       throw ContentFault(0, Text(text.Name(), " needs a ", type->ShortName(), " on ", object->name));
     }
@@ -359,9 +387,7 @@ class ContentBaker {
     entry.baked = early.bytes + late.bytes;
     if (entry.type == &ClassInfo::Of<MachinePlan>() && entry.file.ends_with(".machine")) {
       for (auto& [type, value] : FindMachineReferences(*entry.text)) {
-        faults.Attempt(*entry.text, value.line, [&, type = type, &value = value] {
-          if (type->kind == ClassInfo::AssetClass) FindAsset(*type, value, settings.members[0], &shown);
-        });
+        if (type->kind == ClassInfo::AssetClass) FindAsset(*type, *value, settings.members[0], &shown);
       }
     }
     std::lock_guard lock(listing);
@@ -419,6 +445,12 @@ class ContentBaker {
         }
       }
     }
+    std::map<const ContentEntry*, std::vector<const PictureRule*>> rules;
+    for (const PictureRule& rule : files.pictureRules) {
+      auto pictures = files.PicturesAt(rule.path);
+      if (pictures.empty()) faults.Add(rule.file->file, rule.line->line, Text("no picture lies at ", rule.path));
+      for (auto* picture : pictures) rules[picture].push_back(&rule);
+    }
     std::vector<PictureSource> sources;
     for (auto& entry : files.entries) {
       if (entry->kind != AssetKind::Picture) continue;
@@ -428,7 +460,7 @@ class ContentBaker {
       source.picture.number = entry->number;
       source.picture.name = entry->Name();
       source.picture.textureName = "SpriteAt-" + source.picture.name;
-      for (auto [file, line] : files.pictureRules) ApplyPictureRule(source, *file, *line);
+      for (auto* rule : rules[entry.get()]) ApplyPictureRule(source, *rule->file, *rule->line);
       source.group = GroupOf(*entry, source.picture.textureName == source.picture.name);
     }
     faults.Add(BakePictures(out + "/pictures", std::move(sources)));
@@ -448,11 +480,9 @@ class ContentBaker {
     return group.empty() ? picture.path.substr(0, picture.path.rfind('/')) : group;
   }
 
-  // "pictures/people  travels", "pictures/house  half", "pictures/ui/button  border 20 20 20 20"
+  // "people  travels", ".  half", "interface/board  border 20 20 20 20"
   void ApplyPictureRule(PictureSource& source, const TextFile& file, const TextLine& line) {
     std::string_view rule = line.Word(1);
-    std::string below = std::string(line.Word(0)) + "/";
-    if (source.picture.path != line.Word(0) && !source.picture.path.starts_with(below)) return;
     double left, bottom, right, top;
     if (rule == "travels" && line.words.size() == 2) {
       source.picture.textureName = source.picture.name;

@@ -4,7 +4,10 @@
 #include <filesystem>
 #include <fstream>
 #include <nlohmann/json.hpp>
+#include <optional>
 
+#include "core/toys/tags.h"
+#include "engine/content/names.h"
 #include "engine/content/text_asset.h"
 #include "tools/bake/animator_text.h"
 #include "tools/bake/content_objects.h"
@@ -41,6 +44,18 @@ std::string ClassHint(std::string_view name) {
   return DidYouMean(name, known);
 }
 
+ContentFiles::ContentFiles(Faults& faults) : faults(faults) {
+  auto declare = [&]<class Tags>(Tags) {
+    for (auto& entry : EnumTable<Tags>::info.entries) {
+      tags.emplace("", Core::TYTagsDefinitions::Path(static_cast<Tags>(entry.value)));
+    }
+  };
+  declare(Core::TYTagsDefinitions::DefaultSocketTags{});
+  declare(Core::TYTagsDefinitions::DefaultHoverTags{});
+}
+
+static std::string FolderOfText(const TextFile& file) { return file.path.substr(0, file.path.rfind('/') + 1); }
+
 void ContentFiles::ReadFolder(const std::string& folder) {
   namespace fs = std::filesystem;
   std::vector<fs::path> files;
@@ -52,7 +67,7 @@ void ContentFiles::ReadFolder(const std::string& folder) {
   std::sort(files.begin(), files.end());
   for (auto& file : files) {
     std::string kind = file.extension();
-    std::string path = fs::relative(file, folder).replace_extension().generic_string();
+    std::string path = file.lexically_relative(folder).replace_extension().generic_string();
     if (kind == ".svg") {
       AddEntry(path, AssetKind::Picture, file);
     } else if (kind == ".sounds") {
@@ -145,9 +160,14 @@ void ContentFiles::ReadList(const TextFile& file) {
   }
   for (const TextLine& line : file.lines) {
     if (name == "tags") {
-      for (auto& word : line.words) tags.insert(word.text);
+      for (auto& word : line.words) tags.emplace(AppFolderOf(file.path), word.text);
     } else if (name == "pictures") {
-      pictureRules.emplace_back(&file, &line);
+      // From the list's folder on, which may be spelled out.
+      std::string folder = FolderOfText(file), path(line.Word(0));
+      if (!(path + "/").starts_with(folder)) path = folder + path;
+      if (line.Word(0) == ".") path = folder;
+      if (path.ends_with('/')) path.pop_back();
+      pictureRules.push_back({path, &file, &line});
     } else if (name == "moved" && line.words.size() == 2) {
       moved[line.words[0].text] = line.words[1].text;
     } else if (name == "moved") {
@@ -172,7 +192,6 @@ void ContentFiles::NumberEntries() {
     auto old = moved.find(entry->path);
     entry->number = NameHash(old == moved.end() ? entry->path : old->second);
     CheckNumber(entry->number, entry->path, entry->file, entry->line, known);
-    byName.emplace(entry->Name(), entry.get());
   }
   for (auto& text : texts) {
     for (const TextLine& line : text->lines) {
@@ -182,20 +201,101 @@ void ContentFiles::NumberEntries() {
   }
 }
 
-const ContentEntry* ContentFiles::Choose(std::string_view name, const TextFile& asking, int line,
-                                         const std::vector<const ContentEntry*>& among) const {
-  std::string beside = asking.path.substr(0, asking.path.rfind('/') + 1) + std::string(name);
+std::vector<const ContentEntry*> ContentFiles::Meanings(std::string_view name, const TextFile& asking,
+                                                        const Fits& fits) const {
   std::vector<const ContentEntry*> found;
-  for (auto* entry : among) {
-    if (entry->path == name || entry->path == beside) return entry;
-    if (entry->path.ends_with("/" + std::string(name))) found.push_back(entry);
+  const ContentEntry* itself = nullptr;
+  auto add = [&](const std::string& path, std::optional<AssetKind> kind) {
+    auto known = byPath.find(path);
+    if (known == byPath.end()) return;
+    const ContentEntry* entry = known->second;
+    if ((kind && entry->kind != kind) || !fits(*entry) || std::ranges::count(found, entry)) return;
+    if (entry->text == &asking) {
+      itself = entry;
+    } else {
+      found.push_back(entry);
+    }
+  };
+  for (std::string_view appFolder : {AppFolderOf(asking.path), std::string_view()}) {
+    for (AssetKind kind : {AssetKind::Picture, AssetKind::Sound, AssetKind::Settings, AssetKind::Prefab}) {
+      for (const std::string& path : PathsOfName(name, kind, appFolder)) add(path, kind);
+    }
+    if (!found.empty()) break;
   }
+  // What most things begin with is the same everywhere: "like tap" beside a bathroom's tap, too.
+  bool isBase = found.size() == 1 && name.find('/') == name.npos && found[0]->path == Text("prefabs/", name);
+  if (!isBase) add(FolderOfText(asking).append(name), std::nullopt);
+  if (found.empty() && itself) found.push_back(itself);
+  return found;
+}
+
+std::string ContentFiles::ShortestName(const ContentEntry& entry, const TextFile& asking, const Fits& fits) const {
+  const std::string whole = "/" + entry.path;
+  for (size_t slash = whole.size(); slash > 0;) {
+    slash = whole.rfind('/', slash - 1);
+    std::string name = whole.substr(slash + 1);
+    if (Meanings(name, asking, fits) == std::vector{&entry}) return name;
+  }
+  return whole;
+}
+
+const ContentEntry* ContentFiles::Find(std::string_view name, const TextFile& asking, int line,
+                                       const Fits& fits) const {
+  auto found = Meanings(name, asking, fits);
+  if (found.empty()) return nullptr;
   if (found.size() > 1) {
-    std::string paths;
-    for (auto* entry : found) paths += Text(paths.empty() ? "" : " or ", entry->path);
-    throw ContentFault(line, Text(name, " can mean ", paths));
+    std::string names;
+    for (auto* entry : found) names += Text(names.empty() ? "\"" : " or \"", ShortestName(*entry, asking, fits), "\"");
+    throw ContentFault(line, Text(name, " can mean two things: write ", names));
   }
-  return found.empty() ? nullptr : found.front();
+  if (AppFolderOf(asking.path).empty() && !AppFolderOf(found[0]->path).empty()) {
+    throw ContentFault(line, Text(found[0]->path, " is one app's own: what shared files name lies outside apps/"));
+  }
+  return found[0];
+}
+
+std::string ContentFiles::Hint(std::string_view name, const TextFile& asking, const Fits& fits) const {
+  // Those whose path ends like the name; else those of the most similar name, wherever they lie.
+  const std::string ending = Text("/", name);
+  const std::string_view last = name.substr(name.rfind('/') + 1);
+  std::vector<const ContentEntry*> closest;
+  size_t least = SIZE_MAX;
+  for (auto& entry : entries) {
+    if (!fits(*entry)) continue;
+    size_t slips = NameDistance(last, entry->Name());
+    if (slips > 1 + last.size() / 3) continue;
+    std::string_view app = AppFolderOf(entry->path);
+    bool isForeign = !app.empty() && app != AppFolderOf(asking.path);
+    size_t distance = 4 * slips + 2 * isForeign + !entry->path.ends_with(ending);
+    if (distance < least) closest.clear();
+    least = std::min(least, distance);
+    if (distance == least && closest.size() < 4) closest.push_back(entry.get());
+  }
+  std::string hint;
+  for (auto* entry : closest) {
+    hint += Text(hint.empty() ? "; is it \"" : " or \"", ShortestName(*entry, asking, fits), "\"");
+  }
+  return hint.empty() ? "" : hint + "?";
+}
+
+std::vector<const ContentEntry*> ContentFiles::PicturesAt(const std::string& path) const {
+  std::vector<const ContentEntry*> found;
+  for (auto at = byPath.lower_bound(path); at != byPath.end() && at->first.starts_with(path); ++at) {
+    bool isInside = path.empty() || at->first.size() == path.size() || at->first[path.size()] == '/';
+    if (isInside && at->second->kind == AssetKind::Picture) found.push_back(at->second);
+  }
+  return found;
+}
+
+void ContentFiles::CheckTag(const std::string& tag, const TextFile& asking, int line) const {
+  const std::string_view own = AppFolderOf(asking.path);
+  if (tags.contains({"", tag}) || tags.contains({own, tag})) return;
+  std::vector<std::string_view> known;
+  for (auto& [app, each] : tags) {
+    if (app.empty() || app == own) known.push_back(each);
+    if (each == tag) throw ContentFault(line, Text("the tag ", tag, " is declared for ", app, " alone"));
+  }
+  throw ContentFault(line, Text("no tags.list has the tag ", tag, DidYouMean(tag, known)));
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <atomic>
+#include <functional>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -41,7 +42,7 @@ class Faults {
   std::mutex adding;
 };
 
-// Something that others refer to by its path in content/, or by the end of it.
+// Something that others refer to by name.
 struct ContentEntry {
   ContentEntry();
   ~ContentEntry();
@@ -62,10 +63,17 @@ struct ContentEntry {
   mutable std::unique_ptr<ContentNode> built;
 };
 
+// A line of a pictures.list.
+struct PictureRule {
+  std::string path;  // of a picture or a folder, in content/
+  const TextFile* file;
+  const TextLine* line;
+};
+
 // All files of the content folders, and what they are called.
 class ContentFiles {
  public:
-  explicit ContentFiles(Faults& faults) : faults(faults) {}
+  explicit ContentFiles(Faults& faults);
 
   void ReadFolder(const std::string& folder);
   // When all folders are read: gives every entry the number that it keeps for ever.
@@ -74,44 +82,34 @@ class ContentFiles {
   void CheckNumber(int32_t number, const std::string& what, const std::string& file, int line,
                    std::unordered_map<int32_t, std::string>& known);
 
-  // The entry that a path or its end means, among those that fit. One beside the file that asks comes first.
-  template <class Fits>
-  const ContentEntry* Find(std::string_view name, const TextFile& asking, int line, Fits fits) const {
-    std::vector<const ContentEntry*> found;
-    auto [first, last] = byName.equal_range(name.substr(name.rfind('/') + 1));
-    for (; first != last; ++first) {
-      if (fits(*first->second)) found.push_back(first->second);
-    }
-    return Choose(name, asking, line, found);
-  }
-  template <class Fits>
-  std::string Hint(std::string_view name, Fits fits) const {
-    std::vector<std::string_view> known;
-    for (auto& entry : entries) {
-      if (fits(*entry)) known.push_back(name.find('/') == std::string_view::npos ? entry->Name() : entry->path);
-    }
-    return DidYouMean(name, known);
-  }
+  // What a name in a file means, among the entries that fit: the app's own, else the shared one of that path, else the
+  // one beside the file. A fault where it could mean two.
+  using Fits = std::function<bool(const ContentEntry&)>;
+  const ContentEntry* Find(std::string_view name, const TextFile& asking, int line, const Fits& fits) const;
+  // "; is it ...?" for a name that means nothing.
+  std::string Hint(std::string_view name, const TextFile& asking, const Fits& fits) const;
+  // The pictures at or below a path.
+  std::vector<const ContentEntry*> PicturesAt(const std::string& path) const;
+  // A fault unless a tags.list has it: a shared one, or one of the file's own app.
+  void CheckTag(const std::string& tag, const TextFile& asking, int line) const;
 
   std::vector<std::unique_ptr<ContentEntry>> entries;
   std::vector<std::unique_ptr<TextFile>> texts;
   std::vector<SoundSource> sounds;
-  // From tags.list and pictures.list.
-  std::set<std::string, std::less<>> tags;
-  std::vector<std::pair<const TextFile*, const TextLine*>> pictureRules;
+  std::vector<PictureRule> pictureRules;
 
  private:
   ContentEntry& AddEntry(const std::string& path, AssetKind kind, const std::string& file, int line = 1);
   void ReadText(const std::string& file, const std::string& path, std::string_view kind);
   void ReadList(const TextFile& file);
   void ReadJson(const std::string& file, const std::string& path);
-  const ContentEntry* Choose(std::string_view name, const TextFile& asking, int line,
-                             const std::vector<const ContentEntry*>& among) const;
+  std::vector<const ContentEntry*> Meanings(std::string_view name, const TextFile& asking, const Fits& fits) const;
+  std::string ShortestName(const ContentEntry& entry, const TextFile& asking, const Fits& fits) const;
 
   Faults& faults;
   std::map<std::string, const ContentEntry*> byPath;
-  std::unordered_multimap<std::string_view, const ContentEntry*> byName;
-  std::map<std::string, std::string> moved;  // from moved.list: new path, old path
+  std::set<std::pair<std::string_view, std::string>> tags;  // the folder of its app, and the tag
+  std::map<std::string, std::string> moved;                 // from moved.list: new path, old path
 };
 
 // ", is it ...?" for the name of a class that content can use.

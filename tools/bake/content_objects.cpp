@@ -73,7 +73,7 @@ void ObjectText::Apply(ContentNode& node, const std::vector<TextLine>& lines, co
       } else if (first == "without") {
         for (size_t i = 1; i < line.words.size(); ++i) Remove(node, line.words[i]);
       } else if (!first.empty() && std::islower(static_cast<unsigned char>(first[0]))) {
-        ApplySettings(node, line, 0);
+        ApplySettings(node, line, 0, origin);
       } else {
         ApplyComponent(node, line, origin, counts);
       }
@@ -118,14 +118,14 @@ void ObjectText::ApplyChild(ContentNode* parent, ContentNodes& siblings, const T
   faults.Attempt(*origin.file, line.line, [&] {
     if (!prefab.empty()) ApplyPrefab(node, prefab, origin, line.line);
   });
-  faults.Attempt(*origin.file, line.line, [&] { ApplySettings(node, line, next); });
+  faults.Attempt(*origin.file, line.line, [&] { ApplySettings(node, line, next, origin); });
   Apply(node, line.below, origin);
 }
 
 void ObjectText::ApplyPrefab(ContentNode& node, std::string_view name, const TextOrigin& origin, int line) {
   auto isPrefab = [](const ContentEntry& entry) { return entry.kind == AssetKind::Prefab; };
   const ContentEntry* prefab = files.Find(name, *origin.file, line, isPrefab);
-  if (!prefab) throw ContentFault(line, Text("no prefab is called ", name, files.Hint(name, isPrefab)));
+  if (!prefab) throw ContentFault(line, Text("no prefab is called ", name, files.Hint(name, *origin.file, isPrefab)));
   prefab->isUsed = true;
   for (const TextOrigin* at = &origin; at; at = at->outer) {
     if (at->file == prefab->text) {
@@ -135,7 +135,7 @@ void ObjectText::ApplyPrefab(ContentNode& node, std::string_view name, const Tex
   Apply(node, prefab->text->lines, {prefab->text, &node, &origin});
 }
 
-void ObjectText::ApplySettings(ContentNode& node, const TextLine& line, size_t next) {
+void ObjectText::ApplySettings(ContentNode& node, const TextLine& line, size_t next, const TextOrigin& origin) {
   auto numbers = [&](size_t least, size_t most) {
     std::vector<float> found;
     double number;
@@ -173,9 +173,7 @@ void ObjectText::ApplySettings(ContentNode& node, const TextLine& line, size_t n
       node.baked.layer = static_cast<uint8_t>(FindLayer(word(), line.line));
     } else if (setting == "tag") {
       node.tag = word();
-      if (!files.tags.contains(node.tag)) {
-        throw ContentFault(line.line, Text("tags.list has no tag ", node.tag, DidYouMean(node.tag, files.tags)));
-      }
+      files.CheckTag(node.tag, *origin.file, line.line);
     } else if (setting == "was") {
       node.idPath = word();
     } else if (setting == "unsaved") {

@@ -68,7 +68,7 @@ class ObjectText {
   void ApplyChild(ContentNode* parent, ContentNodes& siblings, const TextLine& line, const TextOrigin& origin,
                   Names& named);
   void ApplyPrefab(ContentNode& node, std::string_view name, const TextOrigin& origin, int line);
-  void ApplySettings(ContentNode& node, const TextLine& line, size_t next);
+  void ApplySettings(ContentNode& node, const TextLine& line, size_t next, const TextOrigin& origin);
   void ApplyComponent(ContentNode& node, const TextLine& line, const TextOrigin& origin, Counts& counts);
   static void Remove(ContentNode& node, const TextValue& path);
 

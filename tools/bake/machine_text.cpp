@@ -266,7 +266,7 @@ std::vector<MachineReference> FindMachineReferences(const TextFile& file) {
       const TextValue* text = FindField(holder, "text");
       const std::string& kind = FindField(variable, elements ? "elementKind" : "kind")->text;
       if (text && !text->text.empty() && (kind == "SceneObject" || kind == "Object"))
-        references.push_back({type, *text});
+        references.push_back({type, text});
     };
     if (value) add(*value);
     if (elements) std::ranges::for_each(elements->items, add);

@@ -13,7 +13,7 @@ void ReadMachine(TextFile& file, Faults& faults);
 // The objects and assets that a machine's variables begin with. ReadMachine() must be done with the text.
 struct MachineReference {
   const ClassInfo* type;
-  TextValue value;
+  const TextValue* value;  // in the file
 };
 std::vector<MachineReference> FindMachineReferences(const TextFile& file);
 

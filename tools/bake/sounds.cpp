@@ -77,7 +77,7 @@ std::vector<SoundSource> ReadSounds(const std::string& file, const std::string& 
   std::vector<SoundSource> sources;
   std::ifstream lines(file);
   if (!lines) errors.push_back({file, 0, "cannot read the sounds"});
-  std::string folder = path.substr(0, path.rfind('/') + 1), line;
+  std::string line;
   for (int number = 1; std::getline(lines, line); ++number) {
     std::istringstream words(line.substr(0, line.find('#')));
     std::string name, recipe;
@@ -86,7 +86,7 @@ std::vector<SoundSource> ReadSounds(const std::string& file, const std::string& 
     if (name.find_first_not_of("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789-_") != name.npos)
       errors.push_back({file, number, "the name of a sound is made of letters, digits and -"});
     else
-      sources.push_back({file, number, folder + name, recipe});
+      sources.push_back({file, number, path + "/" + name, recipe});
   }
   return sources;
 }

@@ -7,7 +7,7 @@
 namespace Tillory {
 
 // A sound to bake: one line of a .sounds file, which reads "tap  .1 pl E5 lowpass 2200 fade .004 .1 .06 gain -n -14":
-// the name, then what sox makes it of after "synth". It lies beside its file: sounds/tap, not sounds/hands/tap.
+// the name, then what sox makes it of after "synth". It lies below its file: sounds/hands/tap.
 struct SoundSource {
   std::string file;
   int line = 0;

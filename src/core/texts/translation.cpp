@@ -1,5 +1,6 @@
 #include "core/texts/translation.h"
 
+#include <map>
 #include <nlohmann/json.hpp>
 
 #include "engine/content/resources.h"
@@ -47,7 +48,7 @@ const std::string* LanguageObject::GetData(std::string_view key) const {
   return found == entrys.end() ? nullptr : &found->data;
 }
 
-static std::shared_ptr<const LanguageObject> ReadLanguage(const TextAsset& file) {
+static std::shared_ptr<LanguageObject> ReadLanguage(const TextAsset& file) {
   try {
     auto json = nlohmann::json::parse(file.text);
     auto table = std::make_shared<LanguageObject>();
@@ -61,19 +62,22 @@ static std::shared_ptr<const LanguageObject> ReadLanguage(const TextAsset& file)
 }
 
 void TranslationManager::Initializer() {
-  fallbackLanguage = currentLanguage = nullptr;
   Language wanted = LanguageOf(Preferences::GetText("language", "Unknown"));
   if (wanted == Language::Unknown) {
     std::string device = Device::Setting("language");
     wanted = device.empty() ? Language::English : LanguageOf(device);
   }
+  // The app's own texts come before those that all apps share.
+  std::map<Language, std::shared_ptr<LanguageObject>> tables;
   for (auto& file : Resources::LoadAll<TextAsset>("languages")) {
     auto table = ReadLanguage(*file);
     Resources::Release(file);
     if (!table || table->GetLanguage() == Language::Unknown) continue;
-    if (!fallbackLanguage && table->GetLanguage() == Language::English) fallbackLanguage = table;
-    if (!currentLanguage && table->GetLanguage() == wanted) currentLanguage = table;
+    auto [known, isNew] = tables.emplace(table->GetLanguage(), table);
+    if (!isNew) std::ranges::move(table->entrys, std::back_inserter(known->second->entrys));
   }
+  fallbackLanguage = tables[Language::English];
+  currentLanguage = tables[wanted];
   SetTextLanguage(KnowledgeOf(CurrentLanguage()).code);
 }
 [[maybe_unused]] static const bool isTranslationWanted = (AtStart(TranslationManager::Initializer), true);

@@ -5,6 +5,8 @@
 
 #include "engine/content/baked.h"
 #include "engine/content/building.h"
+#include "engine/content/names.h"
+#include "engine/content/scenes.h"
 #include "engine/drawing/pictures.h"
 #include "engine/drawing/sprite.h"
 #include "engine/objects/scene.h"
@@ -46,7 +48,6 @@ struct ResourceIndex {
   std::vector<AppInfo> apps;
   std::map<std::string, ResourceEntry, std::less<>> byPath;
   std::unordered_map<int32_t, ResourceEntry*> byNumber;
-  std::unordered_multimap<std::string_view, ResourceEntry*> byName;
   // Templates outlive every scene and are never active.
   std::unique_ptr<Scene> templates;
   std::unordered_map<int32_t, int32_t> templateNumbers;  // by the instance id of the root
@@ -82,7 +83,6 @@ bool Resources::Open(const std::string& folder) {
     entry.type = type < classes.size() ? classes[type] : nullptr;
     entry.data = reader.TakeText();
     index.byNumber[entry.number] = &entry;
-    index.byName.emplace(entry.Name(), &entry);
   }
   if (!reader.IsBroken()) return true;
   LogError("Damaged: ", folder, "/index");
@@ -139,18 +139,19 @@ Object* Resources::Find(int32_t number, const ClassInfo& type) {
   return found == all.end() ? nullptr : FindIn(*found->second, type);
 }
 
-static ResourceEntry* FindEntry(std::string_view path, const ClassInfo& type) {
-  auto [first, last] = GetResources().byName.equal_range(path.substr(path.rfind('/') + 1));
-  ResourceEntry* best = nullptr;
-  for (; first != last; ++first) {
-    ResourceEntry& entry = *first->second;
-    if (!entry.Fits(type) || !entry.path.ends_with(path)) continue;
-    size_t before = entry.path.size() - path.size();
-    if (before > 0 && entry.path[before - 1] != '/') continue;
-    // The whole path, or the first in order.
-    if (!best || before == 0 || (best->path.size() != path.size() && entry.path < best->path)) best = &entry;
+static std::string PlayedAppFolder() { return Scenes::App() ? "apps/" + Scenes::App()->name + "/" : ""; }
+
+static ResourceEntry* FindEntry(std::string_view name, const ClassInfo& type) {
+  auto& all = GetResources().byPath;
+  for (const std::string& appFolder : {PlayedAppFolder(), std::string()}) {
+    for (AssetKind kind : {AssetKind::Picture, AssetKind::Sound, AssetKind::Settings, AssetKind::Prefab}) {
+      for (const std::string& path : PathsOfName(name, kind, appFolder)) {
+        auto found = all.find(path);
+        if (found != all.end() && found->second.kind == kind && found->second.Fits(type)) return &found->second;
+      }
+    }
   }
-  return best;
+  return nullptr;
 }
 
 Object* Resources::Find(std::string_view path, const ClassInfo& type) {
@@ -177,11 +178,13 @@ std::string Resources::PathOf(const Object& found) {
     }
     if (!entry) return object.Path();
   }
-  std::string_view path = entry->path;
-  size_t start = path.rfind('/') + 1;
-  while (start > 0 && FindEntry(path.substr(start), found.Class()) != entry)
-    start = start > 1 ? path.rfind('/', start - 2) + 1 : 0;
-  return std::string(path.substr(start));
+  const std::string whole = "/" + entry->path;
+  for (size_t slash = whole.size(); slash > 0;) {
+    slash = whole.rfind('/', slash - 1);
+    std::string name = whole.substr(slash + 1);
+    if (FindEntry(name, found.Class()) == entry) return name;
+  }
+  return whole;
 }
 
 int32_t Resources::NumberOf(const Object& found) {
@@ -219,9 +222,13 @@ std::vector<int32_t> Resources::NumbersBelow(std::string_view folder, const Clas
   if (!prefix.empty() && !prefix.ends_with('/')) prefix += '/';
   std::vector<int32_t> numbers;
   auto& all = GetResources().byPath;
-  for (auto at = all.lower_bound(prefix); at != all.end() && at->first.starts_with(prefix); ++at) {
-    if (at->second.Fits(type)) numbers.push_back(at->second.number);
-  }
+  auto addBelow = [&](const std::string& start) {
+    for (auto at = all.lower_bound(start); at != all.end() && at->first.starts_with(start); ++at) {
+      if (at->second.Fits(type)) numbers.push_back(at->second.number);
+    }
+  };
+  if (Scenes::App() && !prefix.empty()) addBelow(PlayedAppFolder() + prefix);
+  addBelow(prefix);
   return numbers;
 }
 

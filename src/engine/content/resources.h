@@ -11,8 +11,8 @@ namespace Tillory {
 struct BuiltObjects;
 
 // All that was baked, by its path in content/: pictures, sounds, settings, and prefabs as templates to copy. Each is
-// loaded when it is first asked for. The end of a path is enough where only one fits: "lamp-on" for
-// "pictures/furniture/lamp-on".
+// loaded when it is first asked for. Names are those of rooms: "furniture/lamp-on" is looked for in the folder of
+// the app that is played, then as "pictures/furniture/lamp-on".
 class Resources {
  public:
   // Takes everything from a folder that was baked. False when there is nothing to use; the log says why.
@@ -23,7 +23,7 @@ class Resources {
   static Ref<T> Load(std::string_view path) {
     return FromFound<T>(Find(path, Wanted<T>()));
   }
-  // All of a class below a folder, in order of their paths.
+  // All of a class below a folder, in order of their paths; the played app's own come first.
   template <class T>
   static std::vector<Ref<T>> LoadAll(std::string_view folder) {
     std::vector<Ref<T>> all;
@@ -39,7 +39,7 @@ class Resources {
     Release(asset.Target());
   }
 
-  // The end of a path that finds this asset, or the template that this object stands on, and nothing else. What the
+  // The shortest name that finds this asset, or the template that this object stands on. What the
   // game has made itself has only its name.
   static std::string PathOf(const Object& found);
   // The number that an asset or the root of a template keeps for good; 0 for everything else.

@@ -227,8 +227,8 @@ class MusicTest : public RoomsTest {
  protected:
   AudioSource &one = MakePlayer(), &two = MakePlayer();
   TYRoom::BackgroundAudioInterpolation music;
-  Ref<AudioClip> a = Resources::Load<AudioClip>("tap"), b = Resources::Load<AudioClip>("happy"),
-                 c = Resources::Load<AudioClip>("door");
+  Ref<AudioClip> a = Resources::Load<AudioClip>("hands/tap"), b = Resources::Load<AudioClip>("hands/happy"),
+                 c = Resources::Load<AudioClip>("home/door");
 
   static AudioSource& MakePlayer() {
     auto& player = SceneObject::Create("Player").AddComponent<AudioSource>();
@@ -281,7 +281,7 @@ TEST_F(MusicTest, GoesOnWhileTheCameraMovesThroughTheMiddle) {
 TEST_F(RoomsTest, MusicPlaysWhereTheCameraIs) {
   TYRoom &play = Get<TYRoom>("Play"), &next = Get<TYRoom>("Next");
   for (TYRoom* room : {&play, &next})
-    room->backgroundAudioInterpolation.soundData = {{Resources::Load<AudioClip>("tap")}};
+    room->backgroundAudioInterpolation.soundData = {{Resources::Load<AudioClip>("hands/tap")}};
   auto volumes = [](TYRoom& room) {
     float sum = 0;
     for (auto& player : room.GetComponents<AudioSource>()) sum += player->IsPlaying() ? player->volume : 0;

@@ -408,7 +408,7 @@ TEST_F(SocketTest, PeopleOnABenchMoveApart) {
 
 TEST_F(SocketTest, WhichSoundItMakes) {
   auto& sounds = *TYSoundManager::Instance;
-  auto own = Resources::Load<AudioClip>("tap");
+  auto own = Resources::Load<AudioClip>("hands/tap");
   auto& socket = MakeSocket();
   socket.recieveVolume = 0.6f;
   socket.SetActive(true);

@@ -4,6 +4,7 @@
 #include "core/texts/machine_translator.h"
 #include "core/texts/translators.h"
 #include "engine/content/resources.h"
+#include "engine/content/scenes.h"
 #include "engine/services/device.h"
 #include "engine/services/preferences.h"
 #include "tests/fixtures/time_fixture.h"
@@ -82,6 +83,22 @@ TEST_F(TranslationTest, SpeaksTheChosenLanguageOrTheDevicesOrEnglish) {
                                                  : language == Language::Spanish ? "Granja"
                                                                                  : "Farm");
   }
+}
+
+TEST_F(TranslationTest, AnAppAddsTextsOfItsOwn) {
+  Write("english", R"({"entrys": [{"key": "yes", "data": "Yes"}, {"key": "no", "data": "No"}]})");
+  for (std::string app : {"den", "hut"}) {
+    std::filesystem::create_directories(folder + "/content/apps/" + app + "/languages");
+    std::ofstream(folder + "/content/apps/" + app + "/languages/english.json")
+        << R"({"entrys": [{"key": "yes", "data": ")" << app << R"("}]})";
+  }
+  ASSERT_EQ(Bake(), "");
+  ASSERT_TRUE(Resources::Open(folder + "/baked"));
+  Scenes::Open({.name = "hut"});
+  TranslationManager::Initializer();
+  std::string yes, no;
+  EXPECT_TRUE(TranslationManager::GetDataFromKey("yes", yes) && TranslationManager::GetDataFromKey("no", no));
+  EXPECT_EQ(yes + " " + no, "hut No");
 }
 
 TEST_F(TranslationTest, TextsOfTheSceneAreTranslatedAndFitted) {

@@ -180,7 +180,7 @@ Color found paint=#00FF00
     ReadSetting member=SpriteRenderer.color to=found
     CopyVariable from=number to=taken
     SendRandomEvent events=[Never]
-    PlaySound clip=hum volume=0.5
+    PlaySound clip=hums/hum volume=0.5
     PlayAnimation state=swing wait=true
     to Only on Never when word=no
 - Second
