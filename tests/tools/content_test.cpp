@@ -258,7 +258,7 @@ TEST_F(ContentTest, WrongNamesAndTagsAreToldTheRightOnes) {
            {room, R"(TYSocket socketTag={name=Den\Peg})", ""},
            {room, R"(TYSocket socketTag={name=Default\CharGloveLeft})", ""},
            {room, R"(TYHovering hoverTag={name=DefaultHover\CharMouth})", ""},
-           {room, R"(TYHovering hoverTag={name=Default\CharMouth})", R"(is it "DefaultHover\CharMouth"?)"},
+           {room, R"(TYHovering hoverTag={name=DefaultHover\Mouth})", R"(is it "DefaultHover\CharMouth"?)"},
            {room, R"(TYDraggableObject socketTags=[{socketTag={name=Toy\Box}}])", R"(is it "Toys\Box"?)"},
            {room, R"(TYSocket socketTag={name=Hut\Nail})", "is declared for apps/hut/ alone"},
            {shared, R"(TYSocket socketTag={name=Den\Peg})", "is declared for apps/den/ alone"},

@@ -45,13 +45,9 @@ std::string ClassHint(std::string_view name) {
 }
 
 ContentFiles::ContentFiles(Faults& faults) : faults(faults) {
-  auto declare = [&]<class Tags>(Tags) {
-    for (auto& entry : EnumTable<Tags>::info.entries) {
-      tags.emplace("", Core::TYTagsDefinitions::Path(static_cast<Tags>(entry.value)));
-    }
-  };
-  declare(Core::TYTagsDefinitions::DefaultSocketTags{});
-  declare(Core::TYTagsDefinitions::DefaultHoverTags{});
+  for (auto& category : New<Core::TYTagsDefinitions>()->GetDefault()) {
+    for (auto& tag : category.socketTypes) tags.emplace("", Text(category.name, '\\', tag.name));
+  }
 }
 
 static std::string FolderOfText(const TextFile& file) { return file.path.substr(0, file.path.rfind('/') + 1); }

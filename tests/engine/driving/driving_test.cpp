@@ -182,7 +182,7 @@ TEST_F(DrivenRoom, RecordsStatesEventsAndTheCamera) {
   ASSERT_EQ(Play("0 watch SmallCloud\n"
                  "0 state Play/SmallCloud\n"
                  "10 set SmallCloud Cloud distance [1, 0]\n"
-                 "10 set SmallCloud SpriteRenderer sprite \"ball\"\n"
+                 "10 set SmallCloud SpriteRenderer sprite \"testroom/ball\"\n"
                  "10 call SmallCloud MoveBy -2.5\n"
                  "90 state SmallCloud\n"
                  "90 state TYCameraManager\n"
@@ -199,8 +199,8 @@ TEST_F(DrivenRoom, RecordsStatesEventsAndTheCamera) {
   EXPECT_EQ(before["order"], -20001);
   EXPECT_EQ(before["scale"], nlohmann::json({0.6, 0.6, 1}));
   EXPECT_EQ(before["components"]["Cloud"]["distance"], nlohmann::json({-2, 0.2}));
-  EXPECT_EQ(before["components"]["SpriteRenderer"]["sprite"], "cloud");
-  EXPECT_EQ(after["components"]["SpriteRenderer"]["sprite"], "ball");
+  EXPECT_EQ(before["components"]["SpriteRenderer"]["sprite"], "testroom/cloud");
+  EXPECT_EQ(after["components"]["SpriteRenderer"]["sprite"], "testroom/ball");
   EXPECT_NEAR(after["position"][0], 4 - 2.5 + 1, 0.1) << "half of 6 seconds are over: it is at the far end";
 
   auto events = Lines("event");
