@@ -51,7 +51,8 @@ bool TYSaveManager::UpdateInformations::IsUpdateInstall() const {
 std::string TYSaveManager::LocalPath() {
   std::string folder = TYGameManager::SharedFolder() + "/" + TYGameManager::Instance()->GameName;
   std::error_code ignored;  // shows again when the file is written
-  std::filesystem::create_directories(folder, ignored);
+  std::filesystem::create_directories(TYGameManager::SharedFolder(), ignored);
+  Files::MakeFolder(folder);
   return folder + "/" + FILENAME;
 }
 std::string TYSaveManager::GeneralPath() { return TYGameManager::SharedFolder() + "/" + FILENAME; }
@@ -60,7 +61,7 @@ std::string TYSaveManager::GeneralPath() { return TYGameManager::SharedFolder() 
 // when the disk doesn't give the file away: then it must not be replaced.
 template <class Visit>
 static bool ReadPairs(const std::string& path, Visit visit) {
-  auto text = Files::Read(path);
+  auto text = Files::ReadOwn(path, Files::largestList);
   if (!text && errno != ENOENT) {
     LogError("Can't read ", path, ": ", std::strerror(errno));
     return false;
@@ -89,7 +90,7 @@ bool TYSaveManager::Read(const std::string& path) {
 void TYSaveManager::Load() {
   if (isLate) SaveCommonData();
   std::string local = LocalPath(), general = GeneralPath();
-  if (std::filesystem::exists(local)) {
+  if (std::error_code error; std::filesystem::exists(local, error) || error) {
     isUnknown = !Read(local);
   } else {
     Read(general);
@@ -101,7 +102,7 @@ void TYSaveManager::Load() {
 }
 
 static bool WriteSave(const std::string& path, const std::string& text) {
-  if (Files::Read(path) == text || Files::Replace(path, text)) return true;
+  if (Files::Read(path, text.size()) == text || Files::Replace(path, text)) return true;
   LogError("DISK IS FULL ON SAVE :", std::strerror(errno));
   return false;
 }

@@ -6,6 +6,7 @@
 
 #include "core/pool/references.h"
 #include "core/rooms/room.h"
+#include "core/start/binary_date.h"
 #include "core/start/game_manager.h"
 #include "core/toys/person.h"
 #include "engine/content/scenes.h"
@@ -30,10 +31,11 @@ std::string TYSharing::MyGameDirectory() {
 }
 
 void TYSharing::SetupSharing() {
-  std::error_code ignored;  // shows again when something is written there
+  // A failure shows again when something is written there.
   for (const char* folder : {"/SharedTextures", "/SharedSounds", "/SharedObjects"})
-    std::filesystem::create_directories(TYGameManager::SharedFolder() + folder, ignored);
-  std::filesystem::create_directories(MyGameDirectory() + "/Restore", ignored);
+    Files::MakeFolder(TYGameManager::SharedFolder() + folder);
+  Files::MakeFolder(MyGameDirectory());
+  Files::MakeFolder(MyGameDirectory() + "/Restore");
   staticSaves.LoadData("");
   settledRooms.clear();
   returned.clear();
@@ -138,7 +140,7 @@ void TYSharing::Load() {
   Call("onBeforeLoad", onBeforeLoad);
   Stopwatch watch;
   if (!loadedFirstTime) {
-    DeleteRoomsOfOldBuild();
+    SetAsideRoomsOfOldBuild();
     LoadStatics();
     // Whoever was built into a room goes with it, also from the drawer.
     for (auto& character : Scene::Current().FindAll<Core::IPerson>(true)) character->PullOutFromMenu();
@@ -166,24 +168,30 @@ void TYSharing::TellRestored(TYShareItem& item) {
 
 // ---- Beginning anew
 
-// A new build may have built its rooms anew: what was saved of the old ones is given up. Nobody else's is.
-void TYSharing::DeleteRoomsOfOldBuild() {
+// A new build may have built its rooms anew: what was saved of the old ones is given up. Nobody else's is. The files
+// are kept until the next time, since a wrong digit in the record of the last build looks just the same.
+void TYSharing::SetAsideRoomsOfOldBuild() {
   TYSaveManager& saves = *TYSaveManager::Instance;
   if (!saves.versioning.IsUpdateInstall()) return;
-  // Without any record of a build this is the first one, or the record was lost. Neither makes the rooms old ones.
-  bool isFirst = saves.versioning.recievedGameUpdates.empty();
   double last = saves.versioning.LatestGameBuild();
   saves.versioning.AddCurrentGameVersion();
-  if (!isFirst) {
+  // Without any record of a build this is the first one, or the record was lost. Neither makes the rooms old ones, nor
+  // does the record of a later build.
+  const auto& builds = saves.versioning.recievedGameUpdates;
+  if (builds.size() > 1 && BinaryDate::Seconds(builds[builds.size() - 2]) < BinaryDate::Seconds(builds.back())) {
     LogInfo("Detected new version install!");
     LogInfo("Last version :", last);
     LogInfo("Current version :", saves.versioning.LatestGameBuild());
     saves.roomInformations.lastRoom.clear();
+    std::vector<std::string> files;
     std::error_code ignored;
     for (auto& entry : std::filesystem::directory_iterator(MyGameDirectory(), ignored)) {
       std::string name = entry.path().filename().string();
       if (name.ends_with(".roominfo") || name == "Other.data" || name.ends_with("SharedSceneObjectsList.json"))
-        Files::Remove(entry.path());
+        files.push_back(entry.path());
+    }
+    for (auto& file : files) {
+      if (!Files::Rename(file, file + ".old")) Files::SetAside(file);
     }
     LogInfo("Deleted saves");
   }

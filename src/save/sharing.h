@@ -88,7 +88,7 @@ class [[not_saved]] TYSharing {
   void LoadGameState();
   void LoadRoom(TYRoom& room, const std::string& path);
   void LoadStatics();
-  void DeleteRoomsOfOldBuild();
+  void SetAsideRoomsOfOldBuild();
   bool IsSettled(const TYRoom& room) const;
   static bool HasMissedReset();
 

@@ -142,13 +142,13 @@ TEST_F(SavesTest, TheOldFileStaysWholeUntilTheNewOneIs) {
   EXPECT_EQ(Files::Read(kept), before);
   EXPECT_NE(Own().find(R"({"lastRoom":"Attic","lastRoomPosition":0})"), std::string::npos);
 
-  // No room on the disk: as if there were a folder in its place.
-  std::filesystem::create_directories(family + "/startroom/Save.json.new");
+  // No room on the disk.
+  Files::mayDo = [](Files::Step step, const std::string&) { return step != Files::Step::Write; };
   saves.roomInformations.lastRoom = "Cellar";
   saves.Save();
   EXPECT_NE(errors.find("DISK IS FULL ON SAVE :"), std::string::npos);
   EXPECT_NE(Own().find("Attic"), std::string::npos);
-  std::filesystem::remove(family + "/startroom/Save.json.new");
+  Files::mayDo = nullptr;
   saves.Save();
   EXPECT_NE(Own().find("Cellar"), std::string::npos);
 }

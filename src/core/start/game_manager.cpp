@@ -13,6 +13,7 @@
 #include "engine/content/scenes.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/renderer.h"
+#include "engine/files.h"
 #include "engine/objects/boundary.h"
 #include "engine/services/device.h"
 #include "engine/services/preferences.h"
@@ -59,6 +60,7 @@ void TYGameManager::ObtainedPathCallback(const std::string& path) {
   if (enableSharing) std::filesystem::create_directories(sharedFolder, error);
   if (error) enableSharing = false;
   if (!enableSharing) sharedFolder = Device::DataFolder() + family;
+  Files::distrustedFolder = sharedFolder;
   onFoundPath(*this);
   if (enableSharing) TYSharing::Instance().SetupSharing();
 }

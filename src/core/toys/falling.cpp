@@ -5,6 +5,7 @@
 #include "core/toys/placement.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
+#include "engine/physics/solver.h"
 
 // The motions of a draggable: falling, growing in the hand, shrinking again, gliding back.
 namespace Tillory::Core {
@@ -16,10 +17,39 @@ static constexpr float abyss = -10;
 static float Advance(float& progress) { return progress = Clamp01(progress + 10 * Clock::FrameSeconds()); }
 static float TurnBetween(float from, float to, float share) { return from + std::remainder(to - from, 360.f) * share; }
 
+// The sides of a room are walls to what flies or slides: beyond them it couldn't be seen or taken.
+static void BounceOffRoomLimits(TYDraggableObject& toy) {
+  constexpr float leastDistance = 0.5f;  // clear of the wall's picture, however small it is
+  constexpr float bounce = 0.3f;
+  if (!TYGeneralGameManager::Instance) return;
+  Vector2 velocity = toy.Physics()->Velocity();
+  float x = toy.WorldPositionX(), from = x - velocity.x * Solver::stepSeconds;
+  auto& rooms = TYGeneralGameManager::Instance->rooms;
+  auto room =
+      std::ranges::find_if(rooms, [&](auto& each) { return each.leftLimit <= from && from <= each.rightLimit; });
+  if (room == rooms.end()) return;
+  auto grip = toy.Physics()->DraggableCollider();
+  float distance = std::max(leastDistance, grip ? grip->Bounds().size.x / 2 : 0);
+  float left = room->leftLimit + distance, right = room->rightLimit - distance;
+  if (left > right || (left <= x && x <= right)) return;
+  toy.SetWorldPositionX(Clamp(x, left, right));
+  if ((x < left) == (velocity.x < 0)) toy.Physics()->SetVelocity({-bounce * velocity.x, velocity.y});
+}
+
+// It outlasts the fall, since what has landed slides on.
+static Routine KeepInRoom(Ref<TYDraggableObject> toy) {
+  do {
+    co_await PhysicsStep();
+    if (toy->IsMoving() || toy->HaveASocketParent() || toy->Physics()->Kinematic()) co_return;
+    BounceOffRoomLimits(*toy);
+  } while (toy->IsFalling() || std::abs(toy->Physics()->Velocity().x) > 0.01f);
+}
+
 void TYDraggableObject::StartFalling() {
   StopFalling();
   Physics()->Rigidbody2D()->Wake();  // or else it wouldn't notice what it lies on already
   fallingCorutine = StartRoutine(YFalling());
+  StartRoutine(KeepInRoom(*this));
 }
 
 // No hand, no socket and no drawer holds it.
@@ -80,6 +110,7 @@ Ref<TYPlacementCollider> TYDraggableObject::FindLastGround() {
 void TYDraggableObject::OnContactEnded(const Contact&) {
   if (isMoving || IsFalling() || slidingCorutine.IsRunning() || !object.IsActive()) return;
   slidingCorutine = StartRoutine(YSliding());
+  StartRoutine(KeepInRoom(*this));
 }
 
 Routine TYDraggableObject::YSliding() {

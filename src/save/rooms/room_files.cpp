@@ -7,6 +7,7 @@
 #include "core/rooms/room.h"
 #include "engine/files.h"
 #include "engine/objects/boundary.h"
+#include "save/doubles.h"
 #include "save/rooms/temporary_files.h"
 #include "save/rooms/worker.h"
 #include "save/sharing.h"
@@ -50,6 +51,10 @@ void TYSharing::SaveGameState(TempFileHolder& files, ActionQueue& queue) {
 }
 
 void TYSharing::LoadGameState() {
+  Doubles doubles;
+  for (auto& room : TYRoom::rooms) {
+    if (room && room->SaveHierarchy && !IsSettled(*room)) doubles.AddSuspects(*room->SaveHierarchy);
+  }
   ComponentDictionary::Clear();
   for (auto& room : std::vector(TYRoom::rooms)) {
     if (!room) continue;
@@ -60,14 +65,16 @@ void TYSharing::LoadGameState() {
     }
   }
   ComponentDictionary::Clear();
+  doubles.Remove();
 }
 
 // Nothing of the room is touched before its file has proved to be sound.
 void TYSharing::LoadRoom(TYRoom& room, const std::string& path) {
-  if (IsThere(path)) {
+  auto content = Files::ReadOwn(path);
+  if (!content && errno != ENOENT)
+    return LogError("Can't read ", path, ": the room is as it was built, and isn't saved");
+  if (content) {
     LogInfo("Loading", path);
-    auto content = Files::Read(path);
-    if (!content) return LogError("Can't read ", path, ": the room is as it was built, and isn't saved");
     try {
       SceneObjectWrapperSerializer saved(*content);
       if (room.SaveHierarchy) DestroyNow(room.SaveHierarchy);
@@ -75,7 +82,7 @@ void TYSharing::LoadRoom(TYRoom& room, const std::string& path) {
       saved.PasteData(room.SaveHierarchy.Get());
     } catch (const FastSerializer::DamagedSave& error) {
       LogError("Put aside the damaged ", path, ": ", error.what());
-      if (!Files::Rename(path, path + ".damaged")) return;
+      if (!Files::SetAside(path)) return;
     }
   }
   if (!IsSettled(room)) settledRooms.push_back(room);
@@ -94,11 +101,9 @@ void TYSharing::SaveStatics(TempFileHolder& files, ActionQueue& queue) {
 
 void TYSharing::LoadStatics() {
   std::string path = StaticsFile();
-  if (IsThere(path)) {
-    auto content = Files::Read(path);
-    if (!content) return LogError("Can't read ", path);
-    if (!staticSaves.LoadData(*content) && !Files::Rename(path, path + ".damaged")) return;
-  }
+  auto content = Files::ReadOwn(path);
+  if (!content && errno != ENOENT) return LogError("Can't read ", path);
+  if (content && !staticSaves.LoadData(*content) && !Files::SetAside(path)) return;
   areStaticsSettled = true;
 }
 

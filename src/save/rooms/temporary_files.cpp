@@ -3,9 +3,9 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <chrono>
 #include <cstring>
 #include <filesystem>
-#include <random>
 #include <set>
 #include <sstream>
 #include <system_error>
@@ -18,24 +18,10 @@ namespace Tillory::Core {
 
 namespace {
 
-// What a temporary file has behind the name of its target: ".k3v9x0ab.new".
-constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyz0123456789", ending = ".new";
-constexpr size_t letterCount = 8, suffixLength = 1 + letterCount + ending.size();
+// A temporary file is called after its target: "Kitchen.roominfo.k3v9x0ab.new".
+constexpr std::string_view ending = ".new";
 
-std::string RandomSuffix() {
-  static std::mutex lock;
-  static std::random_device random;  // not the game's own numbers, which a script can repeat
-  std::lock_guard guard(lock);
-  std::string suffix = ".";
-  for (size_t i = 0; i < letterCount; ++i) suffix += letters[random() % letters.size()];
-  return suffix.append(ending);
-}
-
-bool IsTemporary(std::string_view name) {
-  if (name.size() <= suffixLength || !name.ends_with(ending)) return false;
-  std::string_view suffix = name.substr(name.size() - suffixLength, 1 + letterCount);
-  return suffix[0] == '.' && suffix.find_first_not_of(letters, 1) == suffix.npos;
-}
+bool IsTemporary(std::string_view name) { return !Files::TargetOf(name, ending).empty(); }
 
 // Lists the temporary files that are to be moved, each by its path below the folder. Once it is there they will be,
 // even if the power goes.
@@ -43,14 +29,22 @@ constexpr std::string_view listName = "/Moving.txt";
 
 // Anybody may have written the list: it can rename nothing but temporary files below the folder.
 bool IsSafe(const std::string& path) {
-  return IsTemporary(path) && path[0] != '/' && ("/" + path).find("/../") == std::string::npos;
+  return IsTemporary(path) && path[0] != '/' && ("/" + path).find("/../") == std::string::npos &&
+         !Files::HasControlCharacter(path);
 }
 
+// The fault lies in the path, and not in the disk: another try would end the same.
+bool IsHopeless(int error) {
+  return std::set{ENOENT, ENOTDIR, EISDIR, ENAMETOOLONG, ELOOP, ENOTEMPTY, EEXIST, EINVAL}.contains(error);
+}
+
+// False when it is worth trying again.
 bool MoveIfThere(const std::string& file) {
-  std::string target = file.substr(0, file.size() - suffixLength);
+  std::string target(Files::TargetOf(file, ending));
   if (Files::Rename(file, target) || errno == ENOENT) return true;
-  LogError("Can't replace ", target, ": ", std::strerror(errno));
-  return errno == EISDIR && Files::Remove(file);  // it never will be
+  int error = errno;
+  LogError("Can't replace ", target, ": ", std::strerror(error));
+  return IsHopeless(error);  // then it is a leftover like any other
 }
 
 void Require(bool isDone, const std::string& path) {
@@ -65,7 +59,7 @@ TempFileHolder::~TempFileHolder() {
 
 std::string TempFileHolder::AddFile(const std::string& file) {
   std::lock_guard guard(lock);
-  buffer.push_back({file + RandomSuffix(), file});
+  buffer.push_back({Files::FreshName(file, ending), file});
   return buffer.back().tempFile;
 }
 
@@ -75,7 +69,7 @@ std::vector<TempFileHolder::TempFileData> TempFileHolder::GetBuffer() const {
 }
 
 void TempFileHolder::Write(const std::string& file, std::string_view content) {
-  if (Files::Read(file) == content) return;
+  if (Files::Read(file, content.size()) == content) return;
   std::string fresh = AddFile(file);
   Require(Files::WriteUnsynced(fresh, content), fresh);
 }
@@ -118,8 +112,8 @@ void TempFileHolder::Move() {
 
 bool TempFileHolder::FinishMove(const std::string& directory) {
   std::string path = directory + std::string(listName);
-  auto list = Files::Read(path);
-  if (!list) return access(path.c_str(), F_OK) != 0;
+  auto list = Files::ReadOwn(path, Files::largestList);
+  if (!list) return errno == ENOENT;
   std::istringstream lines(*list);
   std::set<std::string> folders;
   bool isFinished = true;
@@ -129,7 +123,7 @@ bool TempFileHolder::FinishMove(const std::string& directory) {
     folders.insert(Files::FolderOf(directory + "/" + file));
   }
   // Only when the new names are on the disk is the list no longer needed.
-  for (auto& folder : folders) isFinished = (Files::SyncFolder(folder) || errno == ENOENT) && isFinished;
+  for (auto& folder : folders) isFinished = (Files::SyncFolder(folder) || IsHopeless(errno)) && isFinished;
   return isFinished && Files::Remove(path);
 }
 
@@ -137,7 +131,11 @@ void TempFileHolder::DeleteLeftovers(const std::string& folder) {
   std::vector<std::string> found;
   std::error_code error;
   for (std::filesystem::recursive_directory_iterator at(folder, error), end; at != end; at.increment(error)) {
-    if (IsTemporary(at->path().filename().string())) found.push_back(at->path());
+    std::string name = at->path().filename();
+    // An app replaces files of its own without the lock: only an old one is surely given up.
+    bool isGivenUp = !Files::TargetOf(name, Files::replacingEnding).empty() &&
+                     at->last_write_time(error) < std::filesystem::file_time_type::clock::now() - std::chrono::hours(1);
+    if (isGivenUp || IsTemporary(name)) found.push_back(at->path());
   }
   for (auto& file : found) Files::Remove(file);
 }

@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "core/start/game_manager.h"
+#include "engine/files.h"
 
 namespace Tillory::Core {
 
@@ -17,7 +18,9 @@ FamilyLock::FamilyLock(double patience, double pause) {
   using namespace std::chrono;
   if (!holders) {
     std::string path = TYGameManager::SharedFolder() + "/LockFile.lock";
-    file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    auto openFile = [&] { return open(path.c_str(), O_RDWR | O_CREAT | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC, 0600); };
+    file = openFile();
+    if (file < 0 && errno == ELOOP && Files::Remove(path)) file = openFile();  // a link stood in its place
     if (file < 0) return;
     struct flock firstByte {};
     firstByte.l_type = F_WRLCK;

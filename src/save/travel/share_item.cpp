@@ -7,6 +7,7 @@
 #include "core/toys/draggable.h"
 #include "core/toys/person.h"
 #include "core/utilities.h"
+#include "save/doubles.h"
 #include "save/sharing.h"
 
 namespace Tillory::Core {
@@ -98,39 +99,8 @@ void TYShareItem::UpdateCurrentGame() {
 
 // ---- Going
 
-std::vector<Ref<TYDraggableObject>> TYShareItem::GetFirstDraggables() const {
-  std::vector<Ref<TYDraggableObject>> found;
-  auto search = [&](auto& self, const Transform& parent) -> void {
-    for (Transform* child : parent.Children()) {
-      if (auto toy = child->GetComponent<TYDraggableObject>()) {
-        found.push_back(toy);
-      } else {
-        self(self, *child);
-      }
-    }
-  };
-  search(search, transform);
-  return found;
-}
-
 void TYShareItem::ProperDestroy() {
-  if (std::exchange(imDone, true)) return;
-  if (!object.IsActive()) {
-    TYUtilities::FreeTransform(*this);
-    SetActive(true);
-  }
-  for (auto& toy : GetFirstDraggables()) {
-    if (!toy) continue;
-    bool wasInSocket = static_cast<bool>(toy->transform.ParentPointer()->GetComponent<TYSocket>());
-    if (auto socket = toy->CurrentSocketParent()) socket->Remove(toy);
-    toy->ResetToInitialPosition(!wasInSocket);
-  }
-  if (auto toy = GetComponent<TYDraggableObject>()) {
-    if (auto socket = toy->CurrentSocketParent()) socket->Remove(toy);
-  }
-  TYUtilities::FreeTransform(*this);
-  for (auto& identifier : GetComponentsBelow<TYIdentifier>(true)) DestroyNow(identifier);
-  Destroy(&object);
+  if (!std::exchange(imDone, true)) RemoveForGood(*this);
 }
 
 // ---- References

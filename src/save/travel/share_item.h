@@ -25,7 +25,7 @@ class TYShareItem : public TYBehaviour {
 
   // Those in the scene, switched off or on, that have a number and are not about to go.
   static std::vector<Ref<TYShareItem>> All();
-  static Ref<TYShareItem> Find(const ShareInformation& information);
+  static Ref<TYShareItem> Find(const ShareInformation& information);  // searches the whole scene
   static bool ContainsObject(const ShareInformation& information) { return static_cast<bool>(Find(information)); }
 
   bool IsFromThisGame() const;
@@ -45,7 +45,6 @@ class TYShareItem : public TYBehaviour {
   void HandleReceived(Sender sender, TYSocket& socket);
   void HandleSocketEvent(Sender sender, TYSocket& socket);
   void HandleGift();
-  std::vector<Ref<TYDraggableObject>> GetFirstDraggables() const;
 
   bool imDone = false;
   Ref<TYSocket> restoredIn;  // which may still be about to say that it has received this

@@ -36,7 +36,7 @@ class SharedMedia {
     places.clear();
     seen.clear();
     hasChanged = false;
-    if (auto text = Files::Read(folder + "/" + listName)) Read(*text);
+    if (auto text = Files::Read(folder + "/" + listName, Files::largestList)) Read(*text);
     for (size_t i = 0; i < Records().size(); ++i) places.emplace(Records()[i].hash, i);
     return folder != before;
   }
@@ -58,7 +58,8 @@ class SharedMedia {
   bool IsThere(uint32_t hash) {
     const Record* record = Find(hash);
     if (!record || seen.contains(hash)) return record;
-    return std::filesystem::exists(PathOf(*record)) && seen.insert(hash).second;
+    std::error_code ignored;
+    return is_regular_file(std::filesystem::symlink_status(PathOf(*record), ignored)) && seen.insert(hash).second;
   }
 
   // Any app can write into the list, and its folder may have moved since: only the name of a file counts.

@@ -1,6 +1,7 @@
 #include "save/travel/shared_objects.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <filesystem>
 #include <optional>
 
@@ -43,7 +44,7 @@ constexpr const char *listName = "/SharedSceneObjectsList.json", *importedName =
 
 // None when there is none, or none that can be read: nobody knows then what the app holds.
 std::optional<SharedObjects::Informations> ReadList(const std::string& path) {
-  auto text = Files::Read(path);
+  auto text = Files::Read(path, Files::largestList);
   if (!text || text->empty()) return {};
   auto list = New<ListOfSharedItems>();
   list->version = 0;
@@ -96,7 +97,7 @@ std::string CharactersOf(const std::string& game) {
 // The index beside it only tells the version. What it says of the records can be older or newer than they are, and they
 // know it themselves. None when the file can't be read to its end, or is of another version.
 std::optional<std::vector<SharedObject>> ReadCharacters(const std::string& path) {
-  auto index = Files::Read(path + ".meta"), data = Files::Read(path);
+  auto index = Files::Read(path + ".meta", Files::largestList), data = Files::Read(path);
   if (!index || !data) return {};
   std::vector<SharedObject> found;
   try {
@@ -258,9 +259,9 @@ void SharedObjects::LoadReturned(std::vector<std::string>& loaded) {
   for (auto& entry : std::filesystem::directory_iterator(TYSharing::MyGameDirectory() + "/Restore", ignored)) {
     std::string path = entry.path();
     if (entry.path().extension() != ".prefab" || std::ranges::find(loaded, path) != loaded.end()) continue;
-    auto content = Files::Read(path);
+    auto content = Files::ReadOwn(path);
     if (!content) {
-      LogError("Can't read ", path);
+      if (errno != ENOENT) LogError("Can't read ", path);
       continue;
     }
     try {
@@ -271,14 +272,23 @@ void SharedObjects::LoadReturned(std::vector<std::string>& loaded) {
       Guard(&object, [&] { WelcomeBack(object, before); });
     } catch (const DamagedSave& error) {
       LogError("Put aside the damaged ", path, ": ", error.what());
-      Files::Rename(path, path + ".damaged");
+      Files::SetAside(path);
     }
   }
 }
 
-static void LoadVisitor(const SharedObject& visitor, bool isOurs) {
+// The first of those that is the same as somebody, and not about to go.
+static Ref<TYShareItem> FindAmong(const std::vector<Ref<TYShareItem>>& items,
+                                  const TYShareItem::ShareInformation& infos) {
+  auto found = std::ranges::find_if(
+      items, [&](auto& item) { return item && !item->ImDone() && item->shareInformations == infos; });
+  return found == items.end() ? nullptr : *found;
+}
+
+// Whoever comes is added to those that are here.
+static void LoadVisitor(const SharedObject& visitor, bool isOurs, std::vector<Ref<TYShareItem>>& here) {
   if (visitor.infos.objectID == -1) return;
-  if (auto held = TYShareItem::Find(visitor.infos)) {
+  if (auto held = FindAmong(here, visitor.infos)) {
     if (isOurs || held->wasTouched) return;
     if (held->BelongToThisGame()) {
       held->ProperDestroy();  // as it was built, or was when it left
@@ -287,6 +297,13 @@ static void LoadVisitor(const SharedObject& visitor, bool isOurs) {
     }
   }
   SceneObject& object = Restore(SceneObjectWrapperSerializer(visitor.record));
+  auto brought = object.GetComponentsBelow<TYShareItem>(true);
+  // What it wears may be here, too, as it was built. Only what a child has touched here since is the real one.
+  for (auto& item : brought) {
+    auto twin = item && &item->object != &object ? FindAmong(here, item->shareInformations) : nullptr;
+    if (twin && twin->BelongToThisGame()) (twin->wasTouched ? item : twin)->ProperDestroy();
+  }
+  std::ranges::copy(brought, std::back_inserter(here));
   if (auto toy = object.GetComponent<TYDraggableObject>()) toy->SetCurrentPlacementParent(nullptr);
   object.transform.SetParent(&TYGameManager::Instance()->transform);
   object.transform.SetPosition({0, -10, 0});
@@ -297,11 +314,12 @@ static void LoadVisitor(const SharedObject& visitor, bool isOurs) {
 
 void SharedObjects::LoadVisitors() {
   const std::string& game = TYGameManager::Instance()->GameName;
+  auto here = TYShareItem::All();
   for (auto& path : AllCharacterFiles()) {
     auto found = ReadCharacters(path);
     if (!found) continue;
     for (auto& each : *found)
-      Guard(nullptr, [&] { LoadVisitor(each, path == CharactersOf(game) || each.infos.currentGame == game); });
+      Guard(nullptr, [&] { LoadVisitor(each, path == CharactersOf(game) || each.infos.currentGame == game, here); });
   }
 }
 
@@ -311,6 +329,7 @@ bool SharedObjects::SendHome(TYShareItem& item) {
   const auto& infos = item.shareInformations;
   // The name comes from a file: it must be that of a folder right in the family's.
   if (infos.originGame.find('/') != infos.originGame.npos || infos.originGame.starts_with('.')) return false;
+  if (Files::HasControlCharacter(infos.originGame)) return false;
   std::string home = TYGameManager::SharedFolder() + "/" + infos.originGame, restore = home + "/Restore";
   std::error_code ignored;
   if (infos.originGame.empty() || !std::filesystem::is_directory(restore, ignored)) return false;

@@ -7,6 +7,7 @@
 #include <fstream>
 #include <iterator>
 
+#include "engine/files.h"
 #include "engine/frame.h"
 
 namespace Tillory {
@@ -57,9 +58,10 @@ TEST_F(TestPreferences, KeepWhatADamagedFileStillHolds) {
 TEST_F(TestPreferences, AFailedWriteLeavesTheOldFileAlone) {
   Preferences::SetInt("score", 1);
   ASSERT_TRUE(Preferences::Save());
-  std::filesystem::create_directory(folder / "preferences.new");  // in the way
   Preferences::SetInt("score", 2);
+  Files::mayDo = [](Files::Step step, const std::string&) { return step != Files::Step::Write; };
   EXPECT_FALSE(Preferences::Save());
+  Files::mayDo = nullptr;
   Preferences::Open(folder);
   EXPECT_EQ(Preferences::GetInt("score"), 1);
 }

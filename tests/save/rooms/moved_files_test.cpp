@@ -139,6 +139,57 @@ TEST_F(MovedFilesTest, OnlyWhatASaveHasLeftIsMoved) {
   std::filesystem::remove(outside + ".aaaaaaaa.new");
 }
 
+TEST_F(MovedFilesTest, ALineThatCanNeverBeCarriedOutIsSkipped) {
+  std::filesystem::create_directory(folder + "/farm.aaaaaaaa.new");
+  std::filesystem::create_symlink("loop", folder + "/loop");
+  Files::Write(folder + "/home.aaaaaaaa.new", "x");
+  int number = 0;
+  for (std::string line : {std::string("home/Bedroom/Bed"), std::string(300, 'x'), std::string(300, 'x') + "/Bed",
+                           std::string("loop/Bed"), std::string("farm"), std::string("home")}) {
+    SCOPED_TRACE(line);
+    std::string list = line + ".aaaaaaaa.new\n";
+    ++number;
+    for (auto* name : names) {
+      Files::Write(folder + name + ".bbbbbbbb.new", std::to_string(number));
+      list += Text(name + 1, ".bbbbbbbb.new\n");
+    }
+    Files::Write(folder + "/Moving.txt", list);
+    EXPECT_EQ(Load(), number);
+    EXPECT_FALSE(std::filesystem::exists(folder + "/Moving.txt"));
+  }
+}
+
+TEST_F(MovedFilesTest, AListThatIsNoFileIsSetAside) {
+  for (int number = 1; number <= 2; ++number) {  // the second finds the first in its way
+    ASSERT_TRUE(TempFileHolder::FinishMove(folder));
+    std::filesystem::create_directories(folder + "/Moving.txt/inside");
+    EXPECT_TRUE(Save(number));
+    EXPECT_EQ(Load(), number);
+  }
+  EXPECT_TRUE(std::filesystem::exists(folder + "/Moving.txt.damaged/inside"));
+}
+
+// Neither holds the lock, and a third one tidies up meanwhile.
+TEST_F(MovedFilesTest, TwoMayReplaceOneFileAtOnce) {
+  static std::string path;
+  path = folder + "/home/Save.json";
+  Files::mayDo = [](Files::Step step, const std::string&) {
+    if (step != Files::Step::Rename) return true;
+    Files::mayDo = nullptr;
+    EXPECT_TRUE(Files::Replace(path, "second"));
+    TempFileHolder::DeleteLeftovers(Files::FolderOf(path));
+    return true;
+  };
+  EXPECT_TRUE(Files::Replace(path, "first"));
+  EXPECT_EQ(Files::Read(path), "first");
+
+  std::string givenUp = Files::FreshName(path, Files::replacingEnding);
+  Files::Write(givenUp, "third");
+  std::filesystem::last_write_time(givenUp, std::filesystem::last_write_time(givenUp) - std::chrono::hours(2));
+  TempFileHolder::DeleteLeftovers(folder);
+  EXPECT_FALSE(std::filesystem::exists(givenUp));
+}
+
 TEST(ActionQueueTest, JobsRunInOrderUntilOneFails) {
   std::string done;
   auto write = [&](char letter) {

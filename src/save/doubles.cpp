@@ -1,0 +1,81 @@
+#include "save/doubles.h"
+
+#include "core/pool/identifier.h"
+#include "core/pool/spawner.h"
+#include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "core/utilities.h"
+#include "engine/objects/boundary.h"
+#include "save/travel/share_item.h"
+
+namespace Tillory::Core {
+
+// Not what those hold in turn.
+static void AppendOutermostToys(const Transform& parent, std::vector<Ref<TYDraggableObject>>& found) {
+  for (Transform* child : parent.Children()) {
+    if (auto toy = child->GetComponent<TYDraggableObject>()) {
+      found.push_back(toy);
+    } else {
+      AppendOutermostToys(*child, found);
+    }
+  }
+}
+
+void RemoveForGood(Component& thing) {
+  if (!thing.object.IsActive()) {
+    TYUtilities::FreeTransform(thing);
+    thing.object.SetActive(true);
+  }
+  std::vector<Ref<TYDraggableObject>> held;
+  AppendOutermostToys(thing.transform, held);
+  for (auto& toy : held) {
+    if (!toy) continue;
+    bool wasInSocket = static_cast<bool>(toy->transform.ParentPointer()->GetComponent<TYSocket>());
+    if (auto socket = toy->CurrentSocketParent()) socket->Remove(toy);
+    toy->ResetToInitialPosition(!wasInSocket);
+  }
+  if (auto toy = thing.GetComponent<TYDraggableObject>()) {
+    if (auto socket = toy->CurrentSocketParent()) socket->Remove(toy);
+  }
+  TYUtilities::FreeTransform(thing);
+  for (auto& identifier : thing.GetComponentsBelow<TYIdentifier>(true)) DestroyNow(identifier);
+  Destroy(&thing.object);
+}
+
+static int32_t NumberOfToy(const TYDraggableObject& toy) {
+  auto identifier = toy.GetComponent<TYIdentifier>();
+  return identifier ? identifier->ID : 0;
+}
+
+static std::unordered_map<int32_t, int> CountToysByNumber() {
+  std::unordered_map<int32_t, int> counts;
+  for (auto& toy : Scene::Current().FindAll<TYDraggableObject>(true)) ++counts[NumberOfToy(*toy)];
+  return counts;
+}
+
+Doubles::Doubles() : before(CountToysByNumber()) {}
+
+void Doubles::AddSuspects(SceneObject& builtRoom) { builtRoom.AppendComponentsBelow(suspects, true); }
+
+void Doubles::Remove() {
+  std::erase(suspects, nullptr);  // they went with their rooms
+  if (suspects.empty()) return;
+  auto now = CountToysByNumber();
+  auto spawners = Scene::Current().FindAll<TYSpawnerBase>(true);
+  // What is held comes before who holds it, or it would be dropped first.
+  for (auto toy = suspects.rbegin(); toy != suspects.rend(); ++toy) {
+    int32_t number = *toy ? NumberOfToy(**toy) : 0;
+    if (number == 0 || now[number] <= before[number]) continue;
+    --now[number];
+    Guard(toy->Get(), [&] {
+      LogInfo((*toy)->object, " was saved in another room");
+      auto traveller = (*toy)->GetComponent<TYShareItem>();
+      traveller ? traveller->ProperDestroy() : RemoveForGood(**toy);
+      for (auto& spawner : spawners) {
+        if (spawner && std::ranges::count(spawner->prefabsToSpawn, number)) spawner->ForceUpdateAvailItemsCount();
+      }
+    });
+  }
+}
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "core/toys/person.h"
+
+namespace Tillory::Test {
+
+// The least that travels between apps as a character. It has no use for the drawer.
+class Puppet : public Behaviour, public Core::IPerson {
+ public:
+  void ForceAddToMenu(bool, bool) override {}
+  void PullOutFromMenu() override {}
+};
+
+}

@@ -1,0 +1,204 @@
+#include <sys/stat.h>
+
+#include <ctime>
+#include <set>
+
+#include "core/pool/spawner.h"
+#include "core/rooms/room.h"
+#include "core/sockets/socket.h"
+#include "core/start/game_manager.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
+#include "engine/files.h"
+#include "save/save_manager.h"
+#include "save/sharing.h"
+#include "save/travel/shared_objects.h"
+#include "tests/fixtures/played_room.h"
+
+namespace Tillory::Test {
+
+// The cottage, after something has happened to its files or to the family's.
+class DamagedFilesTest : public PlayedRoom {
+ protected:
+  DamagedFilesTest() : PlayedRoom(1600, 900, "cottage") { std::filesystem::create_directories(outside); }
+
+  void GoTo(std::string_view app) {
+    App::Pause(true);
+    Open(app);
+    Wait(5);
+  }
+  static void Drop(std::string_view name, float x) {
+    auto& toy = Get<TYDraggableObject>(name);
+    if (auto socket = toy.CurrentSocketParent()) socket->Remove(toy);
+    toy.SetWorldPosition({x, 2});
+    toy.BeginDrop();
+  }
+  // Those whose names begin so, each with its room: "Ball:Pantry ".
+  static std::string Where(std::string_view name) {
+    std::multiset<std::string> found;
+    for (auto& toy : Scene::Current().FindAll<TYDraggableObject>(true)) {
+      if (!toy->object.name.starts_with(name)) continue;
+      auto rooms = TYRoom::rooms;
+      auto room = std::ranges::find_if(rooms, [&](auto& each) { return toy->transform.IsBelow(each->transform); });
+      found.insert(Text(name, ":", room == rooms.end() ? "" : (*room)->RoomTag.RoomName, " "));
+    }
+    std::string text;
+    for (auto& each : found) text += each;
+    return text;
+  }
+  void StartWithLastBuild(int64_t date) {
+    TYSaveManager::Instance->versioning.recievedGameUpdates = {date};
+    GoTo("cottage");
+  }
+  // A move is saved, and found again.
+  void ExpectSavingWorks() {
+    for (auto [x, place] : {std::pair{15.f, "Ball:Pantry "}, {0.f, "Ball:Parlour "}}) {
+      Drop("Ball", x);
+      TYSaveManager::Instance->commonData.SetHearts(static_cast<int>(x));
+      TYSaveManager::Instance->dailyGifts.currentWeekDay = static_cast<int>(x);
+      GoTo("cottage");
+      EXPECT_EQ(Where("Ball"), place);
+      EXPECT_EQ(TYSaveManager::Instance->commonData.Hearts(), x);
+      EXPECT_EQ(TYSaveManager::Instance->dailyGifts.currentWeekDay, x);
+    }
+  }
+
+  const std::string family = TYGameManager::SharedFolder(), outside = Device::Storage() + "/outside";
+  const int64_t build = RuntimeGameInformations::Instance()->BinaryBuildDate(), year = 365 * 864'000'000'000;
+};
+
+TEST_F(DamagedFilesTest, OnlyAnOlderBuildGivesUpItsRoomsAndTheyAreKept) {
+  for (float x : {15.f, 17.f}) {
+    SCOPED_TRACE(x);
+    Drop("Ball", x);
+    Wait(60);
+    StartWithLastBuild(build + year);
+    EXPECT_EQ(Where("Ball"), "Ball:Pantry ");
+    EXPECT_FALSE(TYSaveManager::Instance->versioning.IsUpdateInstall()) << "or the next update would be missed";
+
+    TYSaveManager::Instance->versioning.recievedGameUpdates = {build - year};
+    App::Pause(true);
+    std::string saved = *Files::Read(family + "/cottage/Pantry.roominfo");
+    Open("cottage");
+    EXPECT_EQ(Where("Ball"), "Ball:Parlour ");
+    EXPECT_TRUE(Files::Read(family + "/cottage/Pantry.roominfo.old") == saved);
+  }
+}
+
+TEST_F(DamagedFilesTest, WhatWasCarriedOutOfADamagedRoomIsNotDoubled) {
+  Drop("Cap", 5);
+  Drop("Teddy", 13);
+  Drop("Ball", 15);
+  auto yoyo = Get<TYSpawnerBase>("Box").poolTransform->Child(0).GetComponent<TYDraggableObject>();
+  yoyo->transform.SetParent(nullptr);
+  yoyo->SetActive(true);
+  Drop("Yoyo", 17);
+  Wait(30);
+  App::Pause(true);
+  Files::Write(family + "/cottage/Parlour.roominfo", "torn");
+  for (int start = 0; start < 2; ++start) {
+    SCOPED_TRACE(start);
+    Open("cottage");
+    Wait(30);
+    EXPECT_EQ(Where("Teddy") + Where("Ball"), "Teddy:Pantry Ball:Pantry ");
+    EXPECT_EQ(Where("Cap"), "Cap:Parlour ") << "he wore it when the room was built, but left without it";
+    EXPECT_EQ(Where("Yoyo"), "Yoyo:Pantry Yoyo:Pantry Yoyo:Parlour ") << "all three have one number";
+    EXPECT_EQ(Get<TYSpawnerBase>("Box").AvailItemsCount(), 1);
+    App::Pause(true);
+  }
+}
+
+TEST_F(DamagedFilesTest, AnUpdateDoublesNothingThatIsWornInAnotherApp) {
+  GoTo("startroom");
+  Get<TYShareItem>("Teddy").UpdateCurrentGame();
+  GoTo("cottage");
+  StartWithLastBuild(build - year);
+  EXPECT_EQ(Where("Teddy") + Where("Cap"), "Teddy: Cap: ");
+  Get<TYShareItem>("Teddy").UpdateCurrentGame();
+  GoTo("cottage");
+  EXPECT_EQ(Where("Teddy") + Where("Cap"), "Teddy: Cap: ");
+}
+
+// Whatever stands in the place of a file, the game goes on, and writes nowhere else.
+TEST_F(DamagedFilesTest, PipesAndLinksDoNoHarm) {
+  namespace fs = std::filesystem;
+  GoTo("startroom");
+  GoTo("cottage");
+  Files::Write(outside + "/letter", "Dear aunt");
+  for (std::string_view kind : {"pipe", "endless", "letter", "huge", "folder outside"}) {
+    SCOPED_TRACE(kind);
+    App::Pause(true);
+    std::vector<std::string> names = {"Moving.txt",
+                                      "Save.json",
+                                      "cottage/Save.json",
+                                      "cottage/Save.json.new",
+                                      "cottage/Pantry.roominfo",
+                                      "cottage/Other.data",
+                                      "cottage/Restore/guest.prefab",
+                                      "LockFile.lock",
+                                      "startroom/SharedSceneObjectsList.json",
+                                      "SharedObjects/startroom.objects",
+                                      "SharedTextures/SpriteList.json"};
+    if (kind == "folder outside") names = {"cottage", "startroom", "SharedObjects", "SharedTextures"};
+    for (auto& name : names) {
+      std::string path = family + "/" + name;
+      fs::remove_all(path);
+      if (kind == "pipe") mkfifo(path.c_str(), 0600);
+      if (kind == "endless") fs::create_symlink("/dev/zero", path);
+      if (kind == "letter") fs::create_symlink(outside + "/letter", path);
+      if (kind == "folder outside") fs::create_directory_symlink(outside, path);
+      if (kind == "huge") Files::Write(path, ""), fs::resize_file(path, Files::largestFile + 1);
+    }
+    Open("cottage");
+    ExpectSavingWorks();
+    EXPECT_EQ(Files::Read(outside + "/letter"), "Dear aunt");
+    EXPECT_EQ(std::distance(fs::directory_iterator(outside), {}), 1);
+  }
+}
+
+TEST_F(DamagedFilesTest, NobodyIsSentOutOfTheFamilysFolder) {
+  GoTo("startroom");
+  auto& teddy = Get<TYShareItem>("Teddy");
+  std::filesystem::create_directories(family + "/two\nlines/Restore");
+  for (std::string home : {std::string("cottage\0", 8), std::string("two\nlines")}) {
+    teddy.shareInformations.originGame = home;
+    EXPECT_FALSE(SharedObjects::SendHome(teddy));
+  }
+  teddy.shareInformations.originGame = "cottage";
+  std::filesystem::remove(family + "/cottage/Restore");
+  std::filesystem::create_directory_symlink(outside, family + "/cottage/Restore");
+  EXPECT_FALSE(SharedObjects::SendHome(teddy));
+  EXPECT_TRUE(std::filesystem::is_empty(outside));
+
+  // Nor does a list of what is to be moved reach there.
+  Files::Write(outside + "/letter.aaaaaaaa.new", "x");
+  Files::Write(family + "/Moving.txt", "cottage/Restore/letter.aaaaaaaa.new\n");
+  GoTo("startroom");
+  EXPECT_FALSE(std::filesystem::exists(outside + "/letter"));
+}
+
+// By the processor's time, which doesn't depend on how busy the machine is.
+TEST_F(DamagedFilesTest, VisitorsDoNotCostMoreInALargeHouse) {
+  auto& teddy = Get<TYShareItem>("Teddy");
+  for (int number = 1; number < 100; ++number) {
+    auto& twin = Copy(teddy, teddy.transform.ParentPointer());
+    twin.shareInformations.objectID = number;
+    twin.GetComponentBelow<TYSocket>()->GetComponentBelow<TYShareItem>()->shareInformations.objectID = 100 + number;
+  }
+  GoTo("startroom");
+  auto secondsOfLoad = [] {
+    SharedObjects::SayGoodbye();
+    std::clock_t begin = std::clock();
+    SharedObjects::LoadVisitors();
+    return static_cast<double>(std::clock() - begin) / CLOCKS_PER_SEC;
+  };
+  double small = secondsOfLoad();
+  SceneObject& attic = SceneObject::CreateInactive("Attic");
+  for (int i = 0; i < 50'000; ++i) SceneObject::CreateInactive("Junk", &attic.transform);
+  double large = secondsOfLoad();
+  EXPECT_EQ(TYShareItem::All().size(), 200u);
+  LogInfo("100 visitors: ", small, " s; among 50,000 objects: ", large, " s");
+  EXPECT_LT(large, 3 * small + 0.02);
+}
+
+}
