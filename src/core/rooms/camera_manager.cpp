@@ -97,6 +97,13 @@ void TYCameraManager::Slide(Vector2 positionDelta, float speedMul) {
   MoveCamera(Lerp(CameraTransform().Position().x, cameraXPosition, Clamp01(speedMul * 60 * Clock::FrameSeconds())));
 }
 
+void TYCameraManager::SlideTo(float x) {
+  RoomInformations* room = CurrentRoom();
+  if (!room || room->DisableSliderInThisRoom) return;
+  LerpDelta = 0;
+  MoveCamera(cameraXPosition = ClampToRoom(*room, x));
+}
+
 bool TYCameraManager::Scroll(Vector2 pos) {
   RoomInformations* room = CurrentRoom();
   if (!room || room->DisableSliderInThisRoom) return false;

@@ -55,6 +55,7 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   void Slide(Vector2 positionDelta, float speedMul);  // by pixels, once a frame
   bool Scroll(Vector2 pos);                           // because something is held there, near an edge of the screen
   void SetCameraXPosition(float x) { cameraXPosition = x; }  // where sliding goes on from
+  void SlideTo(float x);                                     // at once, as far as a finger could slide it
   void UpdateCrop();
   void HitCamera();
 
@@ -64,6 +65,7 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   Ref<IInput> GetObjectAtPosition(Vector2 position) const;
   bool IsPointerOverInteractiveObj() const;
   std::vector<Ref<IInput>> GetCurrentObjects() const;
+  Ref<IInput> GetObjectOfPointer(int pointerID);
   int GetNumberOfInputs() const { return static_cast<int>(inputsWithObjects.size()); }
   const std::vector<int>& InputsWithoutObjects() const { return inputsWithoutObjects; }
 

@@ -129,6 +129,11 @@ std::vector<Ref<IInput>> TYCameraManager::GetCurrentObjects() const {
   return objects;
 }
 
+Ref<IInput> TYCameraManager::GetObjectOfPointer(int pointerID) {
+  HeldObject* held = FindHeld(pointerID);
+  return held ? held->object : nullptr;
+}
+
 void TYCameraManager::SetDraggable(const Ref<IInput>& current, TYDraggableObject& toSet, Vector2 position) {
   auto held = std::ranges::find(inputsWithObjects, current, &HeldObject::object);
   if (!current || (held == inputsWithObjects.end() && released.object != current)) return;

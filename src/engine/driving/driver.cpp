@@ -35,6 +35,9 @@ bool (*DrivenGame::isInMainScene)() = nullptr;
 bool (*DrivenGame::hasStarted)() = nullptr;
 std::string (*DrivenGame::room)() = nullptr;
 Object* (*DrivenGame::findManager)(std::string_view className) = nullptr;
+DrivenGame::Gesture (*DrivenGame::beginGesture)(const ScriptCommand& command) = nullptr;
+void (*DrivenGame::go)(std::string_view name) = nullptr;
+std::string (*DrivenGame::panorama)() = nullptr;
 
 namespace {
 
@@ -71,7 +74,7 @@ class Driver {
   int Run(int64_t date) {
     constexpr double step = 1.0 / 30;
     constexpr int64_t longestStart = 30 * 600;
-    for (int64_t steps = 0; !App::HasQuit() && !script.IsOver(); steps++) {
+    for (int64_t steps = 0; !App::HasQuit() && !(script.IsOver() && gestures.empty()); steps++) {
       Calendar::Set(date + steps / 30);
       if (frame >= 0 || !DrivenGame::isInMainScene || DrivenGame::isInMainScene()) frame++;
       if (started < 0 && frame >= 0 && (!DrivenGame::hasStarted || DrivenGame::hasStarted())) started = frame;
@@ -81,6 +84,7 @@ class Driver {
         break;
       }
       UpdateWatches();
+      std::erase_if(gestures, [&](auto& gesture) { return !GoOn(gesture); });
       while (const ScriptCommand* command = frame < 0 ? nullptr : script.Next(frame, started)) Do(*command);
       if (!App::HasQuit() && !App::IsPaused()) RunFrame(step);
     }
@@ -92,6 +96,11 @@ class Driver {
   }
 
  private:
+  struct RunningGesture {
+    int line;
+    DrivenGame::Gesture step;
+  };
+
   void Do(const ScriptCommand& command) {
     try {
       using Kind = ScriptCommand::Kind;
@@ -124,10 +133,33 @@ class Driver {
         case Kind::Camera:
           return RecordCamera();
         case Kind::Picture:
-          return TakePicture(command.value);
+          return WritePicture(command.value, Screen::Picture());
+        case Kind::Panorama:
+          return WritePicture(command.value, OfGame(DrivenGame::panorama)());
+        case Kind::Go:
+          return OfGame(DrivenGame::go)(command.object);
+        case Kind::Tap:
+        case Kind::Carry:
+        case Kind::Hold:
+          return gestures.push_back({command.line, OfGame(DrivenGame::beginGesture)(command)});
       }
     } catch (const std::exception& error) {
       Fail(command.line, error.what());
+    }
+  }
+
+  template <class Function>
+  static Function* OfGame(Function* function) {
+    if (!function) throw std::runtime_error("this game can't do that");
+    return function;
+  }
+
+  bool GoOn(const RunningGesture& gesture) {
+    try {
+      return gesture.step();
+    } catch (const std::exception& error) {
+      Fail(gesture.line, error.what());
+      return false;
     }
   }
 
@@ -211,8 +243,8 @@ class Driver {
     record.Camera(CountedFrame(), camera->transform.Position(), camera->size,
                   DrivenGame::room ? DrivenGame::room() : "");
   }
-  static void TakePicture(const std::string& path) {
-    if (!(std::ofstream(path, std::ios::binary) << Screen::Picture())) throw std::runtime_error("can't write " + path);
+  static void WritePicture(const std::string& path, const std::string& picture) {
+    if (!(std::ofstream(path, std::ios::binary) << picture)) throw std::runtime_error("can't write " + path);
   }
 
   int CountedFrame() const { return started >= 0 && script.CountsFromStarted() ? frame - started : std::max(frame, 0); }
@@ -252,6 +284,7 @@ class Driver {
   Record record;
   int frame = -1, started = -1;
   bool hasFailed = false;
+  std::vector<RunningGesture> gestures;
   std::vector<WatchedObject> watches;
   std::deque<WatchedEvent> events;  // stay where they are, since the events point at them
 };

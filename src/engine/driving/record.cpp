@@ -17,20 +17,26 @@ static bool HasPath(const SceneObject& object, std::string_view path) {
   return slash == std::string_view::npos || (parent && HasPath(parent->object, path.substr(0, slash)));
 }
 
-// Level by level, so that a whole path means its own object and none further in.
 SceneObject* FindNamed(std::string_view path) {
-  SceneObject* inactive = nullptr;
+  return FindNamed(path, [](const SceneObject&) { return true; });
+}
+
+// Level by level, so that a whole path means its own object and none further in.
+SceneObject* FindNamed(std::string_view path, const std::function<bool(const SceneObject&)>& isPreferred) {
+  SceneObject* best = nullptr;
+  int bestRank = -1;
   std::vector<Transform*> all;
   for (Transform* root : Scene::Current().Roots()) all.push_back(root);
   for (size_t i = 0; i < all.size(); i++) {
     SceneObject& object = all[i]->object;
     if (HasPath(object, path)) {
-      if (object.IsActive()) return &object;
-      if (!inactive) inactive = &object;
+      int rank = 2 * object.IsActive() + isPreferred(object);
+      if (rank == 3) return &object;
+      if (rank > bestRank) best = &object, bestRank = rank;
     }
     for (Transform* child : all[i]->Children()) all.push_back(child);
   }
-  return inactive;
+  return best;
 }
 
 void CallWithText(Object& owner, std::string_view method, const std::string& argument) {

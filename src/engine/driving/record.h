@@ -1,5 +1,6 @@
 #pragma once
 #include <fstream>
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -26,6 +27,8 @@ class Record {
 
 // By name, or by the end of its path, "Shelf/Ball"; the first active one if there are several.
 SceneObject* FindNamed(std::string_view path);
+// Among the active ones, and among the others, those that are preferred come first.
+SceneObject* FindNamed(std::string_view path, const std::function<bool(const SceneObject&)>& isPreferred);
 
 // Calls a method with an argument as a script writes it: nothing, a number, true, false, the name of an object, or a
 // text, which stands in quotes where it could be a name.

@@ -71,10 +71,12 @@ class ScriptLine {
 void ReadScriptCommand(ScriptLine& line, ScriptCommand& command) {
   using Kind = ScriptCommand::Kind;
   static const std::pair<const char*, Kind> kinds[] = {
-      {"down", Kind::Down},   {"move", Kind::Move},     {"up", Kind::Up},         {"key", Kind::Back},
-      {"pause", Kind::Pause}, {"resume", Kind::Resume}, {"watch", Kind::Watch},   {"call", Kind::Call},
-      {"set", Kind::Set},     {"state", Kind::State},   {"camera", Kind::Camera}, {"picture", Kind::Picture},
-      {"quit", Kind::Quit},
+      {"down", Kind::Down},   {"move", Kind::Move},     {"up", Kind::Up},
+      {"key", Kind::Back},    {"pause", Kind::Pause},   {"resume", Kind::Resume},
+      {"watch", Kind::Watch}, {"call", Kind::Call},     {"set", Kind::Set},
+      {"state", Kind::State}, {"camera", Kind::Camera}, {"picture", Kind::Picture},
+      {"quit", Kind::Quit},   {"go", Kind::Go},         {"tap", Kind::Tap},
+      {"carry", Kind::Carry}, {"hold", Kind::Hold},     {"panorama", Kind::Panorama},
   };
   std::string verb = line.Word("the command");
   auto kind = std::find_if(std::begin(kinds), std::end(kinds), [&](auto& known) { return verb == known.first; });
@@ -97,7 +99,20 @@ void ReadScriptCommand(ScriptLine& line, ScriptCommand& command) {
       break;
     case Kind::Watch:
     case Kind::State:
+    case Kind::Go:
+    case Kind::Tap:
       command.object = line.Name("the object");
+      break;
+    case Kind::Carry:
+    case Kind::Hold:
+      command.object = line.Word("the object");
+      if (line.StartsWithNumber()) {
+        command.position.x = line.Take<float>("x");
+        command.position.y = line.Take<float>("y");
+      } else {
+        command.target = line.Word("the target");
+      }
+      if (command.kind == Kind::Hold) command.stayFrames = line.Take<int>("the number of frames");
       break;
     case Kind::Call:
       command.object = line.Word("the object");
@@ -113,6 +128,7 @@ void ReadScriptCommand(ScriptLine& line, ScriptCommand& command) {
         throw std::runtime_error("the value must be JSON, not \"" + command.value + "\"");
       break;
     case Kind::Picture:
+    case Kind::Panorama:
       command.value = line.Name("the file");
       break;
     case Kind::Pause:

@@ -8,17 +8,38 @@
 namespace Tillory {
 
 struct ScriptCommand {
-  enum class Kind { Down, Move, Up, Back, Pause, Resume, Watch, Call, Set, State, Camera, Picture, Quit };
+  enum class Kind {
+    Down,
+    Move,
+    Up,
+    Back,
+    Pause,
+    Resume,
+    Watch,
+    Call,
+    Set,
+    State,
+    Camera,
+    Picture,
+    Quit,
+    Go,
+    Tap,
+    Carry,
+    Hold,
+    Panorama
+  };
 
   Kind kind;
   int line = 0;
   int frame = 0;
   int finger = 0;
-  Vector2 position;       // pixels from the lower left corner
+  Vector2 position;       // pixels from the lower left corner; Carry, Hold: a place in the world
   std::string object;     // a name, a path, or * for all
   std::string component;  // Set
   std::string member;     // Set: the field; Call: the method
-  std::string value;      // Set: JSON; Call: the argument or nothing; Picture: the file
+  std::string value;      // Set: JSON; Call: the argument or nothing; Picture, Panorama: the file
+  std::string target;     // Carry, Hold: a name or a path; none for a place
+  int stayFrames = 0;     // Hold
 };
 
 // Plays the game from a text file, one command a line:
@@ -36,7 +57,12 @@ struct ScriptCommand {
 //   63 state Ball              # or * for every object
 //   64 camera
 //   65 picture shot.png
-//   90 quit
+//   66 panorama room.png       # the whole room
+//   70 go Kitchen              # a room, or an object
+//   71 tap Lamp                # a free finger, where a touch finds it
+//   80 carry Ball Peg          # or to a place: carry Ball 3 2; it lets go after 30 frames
+//   120 hold Spoon Mother 60   # and stays there for so many frames more
+//   220 quit
 //
 // A line without a number belongs to the frame of the line before. Names with spaces stand in quotes.
 class Script {

@@ -102,7 +102,7 @@ struct InterfacePress {
 static std::vector<InterfaceHit> interfaceHits;  // of this frame
 static std::vector<InterfacePress> interfacePresses;
 
-static SceneObject* FindElement(Vector2 pixel) {
+SceneObject* FindInterfaceElement(Vector2 pixel) {
   std::vector<Canvas*> canvases;
   for (auto& canvas : Canvas::All()) {
     auto caster = canvas ? canvas->GetComponent<GraphicRaycaster>() : nullptr;
@@ -125,7 +125,7 @@ static SceneObject* FindElement(Vector2 pixel) {
 static const InterfaceHit& HitOf(int fingerId, Vector2 position) {
   auto known = std::ranges::find(interfaceHits, fingerId, &InterfaceHit::fingerId);
   if (known != interfaceHits.end()) return *known;
-  SceneObject* element = FindElement(position);
+  SceneObject* element = FindInterfaceElement(position);
   return interfaceHits.emplace_back(InterfaceHit{fingerId, element != nullptr, element});
 }
 

@@ -3,6 +3,8 @@
 
 namespace Tillory {
 
+class SceneObject;
+
 // A finger on an element of the interface, or the mouse. The nearest object on or above the touched one hears it by
 // methods of these names, of any of its enabled components:
 //   OnPointerDown(const Pointer&)
@@ -20,6 +22,8 @@ struct Pointer {
 // Once a frame, before any game code.
 void HandleInterfacePointers();
 
+// The one that a touch would find now, or nullptr.
+SceneObject* FindInterfaceElement(Vector2 pixel);
 // As it was found out when the frame began.
 bool IsOverInterfaceElement(int fingerId, Vector2 position);
 

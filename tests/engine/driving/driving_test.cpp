@@ -63,7 +63,12 @@ TEST(Script, CommandsComeInTheirFrame) {
 }
 
 TEST(Script, NamesTheLineItCantRead) {
-  for (const char* line : {"3 tap Ball",
+  for (const char* line : {"3 kick Ball",
+                           "3 tap",
+                           "3 carry Ball",
+                           "3 carry Ball 3",
+                           "3 carry Ball Peg 60",
+                           "3 hold Ball Peg",
                            "3",
                            "3.5 camera",
                            "-1 camera",
@@ -177,6 +182,49 @@ class DrivenRoom : public testing::Test {
   std::string folder = testing::TempDir() + "tillory-driven-" + std::to_string(getpid());
   std::vector<nlohmann::json> record;
 };
+
+TEST_F(DrivenRoom, AFingerGoesByNames) {
+  ASSERT_EQ(Play("from started\n"
+                 "0 watch Lamp\n"
+                 "0 watch Ball\n"
+                 "0 watch Nest\n"
+                 "10 tap Lamp\n"
+                 "20 carry Ball Peg\n"
+                 "25 hold Duck Nest 20\n"
+                 "80 carry Kite -15 1.5\n"
+                 "150 state Ball\n"
+                 "150 state Kite\n"
+                 "150 panorama room.png\n"
+                 "151 go Next\n"
+                 "151 camera\n"
+                 "152 go Lamp\n"
+                 "152 camera\n"),
+            0)
+      << Log();
+  std::map<std::string, int> last;
+  for (auto& line : Lines("event"))
+    last[Text(std::string(line["object"]), " ", std::string(line["event"]))] = line["frame"];
+  EXPECT_EQ(last["Lamp OnPointerDown"], 10);
+  EXPECT_EQ(last["Lamp OnPointerUp"], 13);
+  EXPECT_EQ(last["Ball OnPointerUp"], 50);
+  EXPECT_EQ(last["Nest OnDraggableDropOverRegion"], 75);
+  EXPECT_EQ(Lines("state")[0]["state"]["parent"], "Play/Peg");
+  EXPECT_NEAR(Lines("state")[1]["state"]["position"][0], -15, 0.01);
+  EXPECT_EQ(Lines("camera")[0]["camera"][0], 60);
+  EXPECT_EQ(Lines("camera")[1]["camera"][0], 7);
+
+  std::stringstream file;
+  file << std::ifstream(folder + "/room.png").rdbuf();
+  DecodedImage room = DecodeImage(file.str());
+  ASSERT_EQ(room.width, 3600);
+  ASSERT_EQ(room.height, 900);
+  auto red = [&](int x, int y) { return room.pixels[static_cast<size_t>(y * 3600 + x)].r; };
+  EXPECT_NE(red(1800 - 15 * 90, 135), red(1800 - 17 * 90, 135)) << "the kite";
+  EXPECT_NE(red(1800 + 7 * 90, 180), red(1800 + 17 * 90, 180)) << "the lamp";
+
+  EXPECT_EQ(Play("from started\n0 go Next\n1 tap Lamp\n"), 1);
+  EXPECT_NE(Log().find("Line 3 of the script: no touch finds Play/Lamp"), std::string::npos) << Log();
+}
 
 TEST_F(DrivenRoom, RecordsStatesEventsAndTheCamera) {
   ASSERT_EQ(Play("0 watch SmallCloud\n"

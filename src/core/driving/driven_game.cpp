@@ -1,7 +1,9 @@
-#include "core/rooms/camera_manager.h"
+#include "core/driving/finger.h"
+#include "core/driving/places.h"
 #include "core/start/game_manager.h"
 #include "engine/content/scenes.h"
 #include "engine/driving/driver.h"
+#include "engine/driving/script.h"
 
 namespace Tillory::Core {
 
@@ -12,10 +14,7 @@ namespace Tillory::Core {
     auto game = TYGameManager::Instance();
     return !game || (game->GameStarted() && !game->IsLoading());
   };
-  DrivenGame::room = []() -> std::string {
-    auto* room = TYCameraManager::Instance ? TYCameraManager::Instance->CurrentRoom() : nullptr;
-    return room ? room->RoomName : "";
-  };
+  DrivenGame::room = CurrentRoomName;
   DrivenGame::findManager = [](std::string_view className) -> Object* {
     if (auto game = TYGameManager::Instance()) {
       for (auto& manager : game->managers) {
@@ -24,6 +23,15 @@ namespace Tillory::Core {
     }
     return nullptr;
   };
+  DrivenGame::beginGesture = [](const ScriptCommand& command) -> DrivenGame::Gesture {
+    SceneObject& thing = FindNear(command.object);
+    DrivenFinger::Goal goal{command.target.empty() ? nullptr : &FindNear(command.target), command.position};
+    bool isTap = command.kind == ScriptCommand::Kind::Tap;
+    auto finger = isTap ? DrivenFinger::Tap(thing) : DrivenFinger::Carry(thing, goal, command.stayFrames);
+    return [finger]() mutable { return finger.Step(); };
+  };
+  DrivenGame::go = GoToNamed;
+  DrivenGame::panorama = TakePanorama;
   return true;
 }();
 
