@@ -174,6 +174,23 @@ static std::optional<Vector2> FindSensedPlace(ISensitive& region, const Ref<TYSe
   return *found - Vector2(feeler.center);
 }
 
+// Let go over another toy, it would fall past the surface to where that one stands.
+static Vector2 FindFreePlace(Collider& surface, TYDraggableObject& toy, Vector2 grip) {
+  Bounds area = surface.Bounds();
+  if (!surface.IsTrigger()) area = {{area.center.x, area.Max().y + 0.1f}, {area.size.x, 0}};
+  Vector2 foot{0, toy.Physics()->Bottom() - toy.WorldPositionY()};
+  auto points = SpreadOver(area);
+  Vector3 before = toy.LocalPosition3();
+  auto found = std::ranges::find_if(points, [&](Vector2 point) {
+    if (surface.IsTrigger() && !surface.Contains(point)) return false;
+    toy.SetWorldPosition(point - foot);
+    auto front = toy.Physics()->IsOverIInput(point - foot - grip).As<TYDraggableObject>();
+    return !front || surface.transform.IsBelow(front->transform);
+  });
+  toy.transform.SetLocalPosition(before);
+  return (found == points.end() ? points.front() : *found) - foot;
+}
+
 // The outer ones first, and nothing of the toy itself.
 static std::vector<SceneObject*> ListPieces(SceneObject& target, const TYDraggableObject& toy) {
   std::vector<SceneObject*> pieces{&target};
@@ -220,11 +237,8 @@ Vector2 FindPlaceAt(SceneObject& target, TYDraggableObject& toy, Vector2 grip, b
           return point + grip;
       }
     }
-    if (auto surface = piece->GetComponent<TYPlacementCollider>(); surface && surface->Collider()) {
-      Bounds area = surface->Collider()->Bounds();
-      float height = surface->Collider()->IsTrigger() ? area.center.y : area.Max().y + 0.1f;
-      return {area.center.x, height + toy.WorldPositionY() - toy.Physics()->Bottom()};
-    }
+    if (auto surface = piece->GetComponent<TYPlacementCollider>(); surface && surface->Collider())
+      return FindFreePlace(*surface->Collider(), toy, grip);
     if (piece->GetComponent<ISensitive>()) return over(*piece);
   }
   return over(target);

@@ -1,4 +1,4 @@
-#include "core/rooms/camera_manager.h"
+#include "core/pool/click_spawner.h"
 #include "core/sockets/hovering.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
@@ -83,6 +83,7 @@ TEST_F(FingerTest, PutsDownOnSurfacesAndCarriesThroughDoors) {
 }
 
 TEST_F(FingerTest, CarriesWhatASpawnerHandsOut) {
+  Get<TYClickSpawner>("Box").generateInPointer = true;
   Carry("Box", {12, 3});
   Wait(2);
   EXPECT_NEAR(Position("Top").x, 12, 0.01f);
@@ -108,7 +109,7 @@ TEST_F(FingerTest, TapsWhatPeepsOutAndSaysWhyItCant) {
 TEST_F(Home, WhatATestPutsIntoARoomIsSavedWithIt) {
   Go("Kitchen");
   Put("toys/duck", At(0, 4), "Guest");
-  Carry("Guest", At(2, 0.6f));
+  Carry("Guest", At(-5, 0.35f));
   Wait(1);
   Vector2 place = Position("Guest");
   Pause();

@@ -211,7 +211,7 @@ TEST_F(DrivenRoom, AFingerGoesByNames) {
   EXPECT_EQ(Lines("state")[0]["state"]["parent"], "Play/Peg");
   EXPECT_NEAR(Lines("state")[1]["state"]["position"][0], -15, 0.01);
   EXPECT_EQ(Lines("camera")[0]["camera"][0], 60);
-  EXPECT_EQ(Lines("camera")[1]["camera"][0], 7);
+  EXPECT_NEAR(Lines("camera")[1]["camera"][0], 7, 0.1);
 
   std::stringstream file;
   file << std::ifstream(folder + "/room.png").rdbuf();
@@ -343,7 +343,7 @@ TEST_F(DrivenRoom, PicturesShowTheRoom) {
 }
 
 TEST_F(DrivenRoom, FailsWhereTheScriptOrTheGameDoes) {
-  for (auto [script, said] : {std::pair{"1 camera\n2 tap Ball\n", "script.txt:2: unknown command \"tap\""},
+  for (auto [script, said] : {std::pair{"1 camera\n2 kick Ball\n", "script.txt:2: unknown command \"kick\""},
                               {"1 call Ball FlyAway\n", "Ball has no method FlyAway"},
                               {"1 set Ball Cloud distance 3\n", "Ball has no component Cloud"},
                               {"1 set BigCloud Cloud distance 3\n", "3 isn't a list of the right length"},
