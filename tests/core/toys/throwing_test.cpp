@@ -16,8 +16,8 @@ TEST_F(ThrowingTest, WhatIsThrownAtAWallStaysInSight) {
     Vector2 from, swing;
   };
   auto& ball = Get<TYDraggableObject>("Ball");
-  for (const Case& test : {Case{"it lands, and slides on", {-6.9f, 1.5f}, {-0.6f, 0.05f}},
-                           {"it would land at the floor's end", {-6.9f, 1.6f}, {-0.5f, 0.2f}},
+  for (const Case& test : {Case{"it would end half hidden", {-7.3f, 2}, {-0.5f, 0.1f}},
+                           {"it would land at the floor's end", {-7.3f, 1.6f}, {-0.5f, 0.4f}},
                            {"it would fly out of the house", {-7, 5}, {-0.6f, 0.3f}},
                            {"it would fly into the next room", {7, 5}, {0.6f, 0.3f}}}) {
     SCOPED_TRACE(test.what);
