@@ -1,4 +1,5 @@
 #pragma once
+#include "core/sound/own_sound.h"
 #include "engine/engine.h"
 
 namespace Tillory {

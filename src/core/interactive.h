@@ -10,7 +10,7 @@ class TYClickableObject;
 // object, as long as it is enabled: override what you care for.
 //
 //   void TYCKettle::OnTapped(TYDraggableObject&) { StartRoutine(Boil()); }
-class [[not_saved]] TYInteractive : public TYBehaviour {
+class TYInteractive : public TYBehaviour {
  public:
   // What it stands on; none when that is the other kind.
   Ref<TYDraggableObject> Draggable();

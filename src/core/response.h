@@ -7,7 +7,7 @@ namespace Tillory {
 // object, as long as it is enabled: override what you care for.
 //
 //   void TYCToaster::OnReceivedObject(TYSocket&, TYDraggableObject& bread) { StartRoutine(Brown(bread)); }
-class [[not_saved]] TYResponse : public TYBehaviour {
+class TYResponse : public TYBehaviour {
  public:
   Ref<TYSocket> Socket();
 

@@ -27,6 +27,16 @@ Vector3 Quaternion::EulerAngles() const {
           Positive(std::atan2(2 * (w * z + x * y), 1 - 2 * (x * x + z * z)) * radiansToDegrees)};
 }
 
+Vector3 Slerp(const Vector3& from, const Vector3& to, float share) {
+  share = Clamp01(share);
+  Vector3 a = from.Normalized(), b = to.Normalized();
+  float sine = Cross(a, b).Length();
+  if (sine < 1e-4f || share == 0 || share == 1) return Lerp(from, to, share);
+  float angle = std::atan2(sine, Dot(a, b));
+  Vector3 direction = (a * std::sin((1 - share) * angle) + b * std::sin(share * angle)).Normalized();
+  return direction * Lerp(from.Length(), to.Length(), share);
+}
+
 Quaternion Slerp(const Quaternion& from, const Quaternion& to, float share) {
   float cosine = from.x * to.x + from.y * to.y + from.z * to.z + from.w * to.w;
   float sign = cosine < 0 ? -1.f : 1.f;

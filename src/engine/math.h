@@ -18,6 +18,10 @@ constexpr T Clamp(T value, T low, T high) {
   return value < low ? low : value > high ? high : value;
 }
 inline float Clamp01(float value) { return Clamp(value, 0.f, 1.f); }
+// Degrees, the shorter way round. Unlike Lerp it stops at both ends.
+inline float LerpAngle(float from, float to, float share) {
+  return from + std::remainder(to - from, 360.f) * Clamp01(share);
+}
 
 struct Vector2 {
   float x = 0, y = 0;
@@ -77,6 +81,9 @@ inline Vector3 Cross(const Vector3& a, const Vector3& b) {
 inline float Distance(const Vector3& a, const Vector3& b) { return (a - b).Length(); }
 inline Vector3 Lerp(const Vector3& a, const Vector3& b, float share) { return a + (b - a) * share; }
 inline bool IsFinite(const Vector3& v) { return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z); }
+// Its direction turns evenly about the origin while its length changes evenly; it stops at both ends. A straight blend
+// where one is zero or both lie on one line.
+Vector3 Slerp(const Vector3& from, const Vector3& to, float share);
 
 struct Vector4 {
   float x = 0, y = 0, z = 0, w = 0;

@@ -177,7 +177,7 @@ void ObjectText::ApplySettings(ContentNode& node, const TextLine& line, size_t n
     } else if (setting == "was") {
       node.idPath = word();
     } else if (setting == "unsaved") {
-      node.baked.doNotSave = 52;
+      node.baked.doNotSave = neverSaved;
     } else {
       throw ContentFault(line.line, Text("\"", setting, "\" is no setting of an object"));
     }

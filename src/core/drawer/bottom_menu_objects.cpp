@@ -85,7 +85,6 @@ void BottomMenu::AddObjectToCurrentMenu(SceneObject& object, bool toClosest, boo
 }
 
 void BottomMenu::EnableDisableMenuItemPhysics(SceneObject& object, bool enable) {
-  constexpr int neverSaved = 52;
   if (object.DoNotSave() == neverSaved) return;
   std::erase_if(disabledPhysicsList, [](StilledParts& stilled) { return !stilled.object; });
   auto found = std::ranges::find(disabledPhysicsList, Ref(object), &StilledParts::object);

@@ -4,7 +4,7 @@
 namespace Tillory::Core {
 
 // The root of an interface, so that all of them can be hidden at once.
-class TYUserInterface : public TYBehaviour {
+class [[not_saved]] TYUserInterface : public TYBehaviour {
  public:
   static inline std::vector<Ref<TYUserInterface>> interfaces;
 

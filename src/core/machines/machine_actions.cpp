@@ -40,7 +40,7 @@ void EventListener::Hear(Object& self, std::span<const Value> arguments) {
 void FsmVarTransfer::OnMade() {
   SceneObject& object = Machine().object;
   if (transferType != TransferType::Set || object.GetComponent<FsmVarTransferCaller>()) return;
-  object.AddComponent<FsmVarTransferCaller>().SetDoNotSave(52);
+  object.AddComponent<FsmVarTransferCaller>().SetDoNotSave(neverSaved);
 }
 
 void FsmVarTransfer::OnEntered() {
@@ -90,8 +90,9 @@ void AudioControllerAllocation::OnEntered() {
   if (!TYSoundManager::Instance) return LogWarning(Machine(), ": TYSoundManager not initialised!");
   SceneObject* target = ObjectIn(sceneObject);
   if (!target) return;
-  auto player = TYSoundManager::Instance->AllocForCustomUse(found, lockController, is3D, target->transform);
-  player->Source()->playOnAwake = playOnCreate;
+  auto isOn = [&](const VariableName& name) { return Variable(name) && Variable(name)->value.number != 0; };
+  auto player = TYSoundManager::Instance->AllocForCustomUse(found, isOn(lockController), isOn(is3D), target->transform);
+  player->Source()->playOnAwake = isOn(playOnCreate);
   result->value.object = player;
 }
 

@@ -69,9 +69,10 @@ class AudioControllerAllocation : public StateAction {
  public:
   VariableName clip;
   VariableName sceneObject;     // where it is heard from; none: the machine's own
-  bool lockController = false;  // nobody else is given it
-  bool is3D = false;
-  bool playOnCreate = false;
+  // Variables of yes and no; none is no.
+  VariableName lockController;  // nobody else is given it
+  VariableName is3D;
+  VariableName playOnCreate;
   VariableName controller;  // holds the player from then on
 
  protected:

@@ -33,10 +33,10 @@ class TYClickSpawner : public TYSpawnerBase {
 
  protected:
   void OnCreated() override;
+  virtual void OnStarted();
   void OnDestroyed() override;
 
  private:
-  void OnStarted();
   void OnPointerDown(Sender sender, Vector2 position);
   bool IgnoreDraggable(TYDraggableObject& draggable, Vector2 position);
   void DraggableReceived(Sender sender, TYDraggableObject& draggable);

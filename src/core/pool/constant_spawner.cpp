@@ -110,18 +110,23 @@ Routine TYConstantSpawner::SpawnLoop() {
 
 // ---- Where
 
+static bool IsEmpty(const Transform& place) {
+  auto socket = place.GetComponent<TYSocket>();
+  return socket ? socket->Toys().empty() : place.ChildCount() == 0;
+}
+
 // One with a socket is taken when that is full, any other by whatever lies there.
 static bool HasRoom(const Transform& place) {
   auto socket = place.GetComponent<TYSocket>();
   if (!socket) return place.ChildCount() == 0;
-  return socket->AcceptMultipleObjects() || socket->Count() < socket->maxAcceptedItems;
+  return socket->AcceptMultipleObjects() || std::ssize(socket->Toys()) < socket->maxAcceptedItems;
 }
 
 Ref<Transform> TYConstantSpawner::GetSpawnTarget() {
   if (randomSpawnTarget) {
     std::vector<Ref<Transform>> empty;
     for (auto& place : spawnTargets) {
-      if (place && place->ChildCount() == 0) empty.push_back(place);
+      if (place && IsEmpty(*place)) empty.push_back(place);
     }
     return empty.empty() ? nullptr : empty[static_cast<size_t>(Random::Range(0, static_cast<int>(empty.size())))];
   }

@@ -29,6 +29,9 @@ class TYConstantSpawner : public TYSpawnerBase {
 
  protected:
   void OnCreated() override;
+  virtual Routine OnStarted();
+  virtual void OnEnabled();
+  virtual void OnDisabled();
   void OnDestroyed() override;
 
  private:
@@ -37,9 +40,6 @@ class TYConstantSpawner : public TYSpawnerBase {
     RoutineHandle animation;
   };
 
-  Routine OnStarted();
-  void OnEnabled();
-  void OnDisabled();
   void OnBeforeSave();
   void HandleItemsAgain();
   void RestartLoop();

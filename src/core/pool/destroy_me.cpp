@@ -22,7 +22,8 @@ static void TakeOutOfHands(TYDraggableObject& toy) {
       if (collider) collider->SetEnabled(true);
     }
   }
-  if (toy.HaveASocketParent()) toy.CurrentSocketParent()->Remove(toy);
+  toy.CountHandover();
+  if (auto socket = toy.HaveASocketParent() ? toy.CurrentSocketParent() : toy.HoldingSocket()) socket->Remove(toy);
   // The finger lets it go where it is: no socket below takes it, and it doesn't fly or glide away.
   if (auto below = toy.CurrentSocketParent()) {
     toy.SetCurrentSocketParent(nullptr);

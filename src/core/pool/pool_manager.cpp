@@ -45,6 +45,7 @@ void TYPoolManager::SortIfRequired() {
 }
 
 Ref<SceneObject> TYPoolManager::GetObject(int32_t objID) {
+  if (objID == 0) return nullptr;
   SortIfRequired();
   for (auto& [ID, identifier] : TYUtilities::BinarySearchRange(objects, {objID, {}}, ByNumber)) {
     if (!identifier || identifier->ID != objID || identifier->object.IsActiveSelf()) continue;
@@ -87,6 +88,11 @@ void TYPoolManager::DestroySceneObject(TYBehaviour& behaviour) {
   if (!toy->object.IsActive()) return;
   toy->ResetToInitialPosition(true);
   StartAnimation(*toy);
+  // Or else it would be saved hidden and untouchable.
+  if (TYSharing::Instance().BeforeSave()) {
+    BringAllBack();
+    toy->BeforeSave();
+  }
 }
 
 // What it holds of another app's goes to that app.
@@ -159,7 +165,7 @@ void TYPoolManager::Complete(const std::vector<ObjectIntroAnimation>& finished) 
   }
 }
 
-void TYPoolManager::BeforeSave() {
+void TYPoolManager::BringAllBack() {
   auto finished = std::exchange(objectAnimations, {});
   for (auto& [begun, speed, draggable, collider] : finished) {
     if (!draggable) continue;
@@ -170,6 +176,10 @@ void TYPoolManager::BeforeSave() {
     draggable->SetActive(true);
   }
   Complete(finished);
+}
+
+void TYPoolManager::BeforeSave() {
+  BringAllBack();
   for (auto& toy : Scene::Current().FindAll<TYDraggableObject>()) toy->BeforeSave();
 }
 

@@ -98,6 +98,7 @@ class [[not_saved]] TYPoolManager : public ManagerSingleton<TYPoolManager> {
   void SortIfRequired();
   bool SendHome(TYShareItem& item);
   void StartAnimation(TYDraggableObject& draggable);
+  void BringAllBack();
   static bool Advance(ObjectIntroAnimation& animation);  // false when it is finished
   static void Complete(const std::vector<ObjectIntroAnimation>& finished);
 

@@ -11,7 +11,7 @@ template <class T, class Assign>
 static void FindReferenced(const std::vector<T*>& references, Assign assign) {
   std::unordered_map<int32_t, SceneObject*> objects;
   for (auto& identifier : TYUtilities::FindAllComponentsOfType<TYIdentifier>()) {
-    objects.emplace(identifier->ID, &identifier->object);
+    if (identifier->ID != 0) objects.emplace(identifier->ID, &identifier->object);
   }
   for (T* reference : references) {
     auto object = objects.find(reference->ObjectID);

@@ -11,7 +11,7 @@ namespace Tillory::Core {
 class TYUserInterface;
 
 // On the game's camera: lets the picture of a moment ago grow and fade over the live one, with the interface hidden.
-class TYCameraEffects : public Behaviour {
+class [[not_saved]] TYCameraEffects : public Behaviour {
  public:
   static inline Ref<TYCameraEffects> Instance;
 

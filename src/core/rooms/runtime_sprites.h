@@ -11,7 +11,7 @@ class TYRuntimeResources;
 namespace Tillory::Core {
 
 // Shows something that is in memory only while the camera is in its room.
-class [[not_saved]] RuntimeResourceBase : public Behaviour {
+class [[not_recorded]] RuntimeResourceBase : public Behaviour {
  public:
   uint32_t objectID = 0;  // in the table of TYRuntimeResources
 

@@ -16,7 +16,7 @@ void ISensitive::OnCreated() {
 }
 
 void ISensitive::EnterRegion(Sender, TYDraggableObject& draggable, Vector2 position) {
-  HoveringData& data = sensedObjects[draggable.InstanceId()] = {};
+  HoveringData& data = (sensedObjects[draggable.InstanceId()] = {draggable, {}}).data;
   for (auto& target : sensitiveTargets) {
     if (target && target->ShouldValidate(*this) && target->ValidateDraggable(draggable, position)) {
       data.activeTarget = target;
@@ -35,9 +35,17 @@ void ISensitive::LeaveRegion(Sender, TYDraggableObject& draggable, Vector2) {
   sensedObjects.erase(draggable.InstanceId());
 }
 
+std::vector<Ref<TYDraggableObject>> ISensitive::GetSensedObjects() const {
+  std::vector<Ref<TYDraggableObject>> toys;
+  for (auto& [id, sensed] : sensedObjects) {
+    if (sensed.toy) toys.push_back(sensed.toy);
+  }
+  return toys;
+}
+
 ISensitive::HoveringData* ISensitive::GetHoverData(const TYDraggableObject& draggable) {
   auto found = sensedObjects.find(draggable.InstanceId());
-  return found == sensedObjects.end() ? nullptr : &found->second;
+  return found == sensedObjects.end() ? nullptr : &found->second.data;
 }
 
 float ISensitive::GetHoverTime(const TYDraggableObject& draggable) {

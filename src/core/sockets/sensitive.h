@@ -1,5 +1,5 @@
 #pragma once
-#include <unordered_map>
+#include <map>
 
 #include "core/touch/sorting.h"
 
@@ -8,7 +8,7 @@ namespace Tillory::Core {
 class TYSensitiveTargetBase;
 
 // A place that notices the toys held over it: a socket, which takes them, or a hover region, which only listens.
-class [[not_saved]] ISensitive : public IRequireOrderAndLayerUpdate {
+class ISensitive : public IRequireOrderAndLayerUpdate {
  public:
   // What it knows of a toy that is over it.
   struct HoveringData {
@@ -30,6 +30,7 @@ class [[not_saved]] ISensitive : public IRequireOrderAndLayerUpdate {
   // Whether the toy carries the tag of this place.
   virtual bool IsFor(const TYDraggableObject& draggable) const = 0;
 
+  std::vector<Ref<TYDraggableObject>> GetSensedObjects() const;  // the toys that are held over it
   HoveringData* GetHoverData(const TYDraggableObject& draggable);  // nullptr when it isn't over it
   float GetHoverTime(const TYDraggableObject& draggable);          // seconds
   // The spot that a toy goes to by itself, if there are any and one takes it.
@@ -49,7 +50,11 @@ class [[not_saved]] ISensitive : public IRequireOrderAndLayerUpdate {
  private:
   bool ShouldIgnoreDraggable(TYDraggableObject& draggable, Vector2 position);
 
-  std::unordered_map<int32_t, HoveringData> sensedObjects;  // by the toy's InstanceId
+  struct Sensed {
+    Ref<TYDraggableObject> toy;
+    HoveringData data;
+  };
+  std::map<int32_t, Sensed> sensedObjects;  // by the toy's InstanceId
 };
 
 }

@@ -8,6 +8,7 @@
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "engine/objects/boundary.h"
+#include "engine/objects/passes.h"
 #include "engine/physics/collider.h"
 
 namespace Tillory::Core {
@@ -40,31 +41,53 @@ Ref<Tillory::Collider> TYSocket::Collider() const {
 void TYSocket::OnStarted() {
   if (std::exchange(started, true)) return;
   if (ignoreWhenFull) SwitchCollider(true);
-  // What lies in it from the beginning, or again after a load.
-  for (auto& target : GetComponentsBelow<TYSensitiveTargetBase>()) {
-    if (target && target->GetComponentAbove<TYSocket>() == *this) Adopt(target->transform, target);
-  }
-  Adopt(transform, {});
+  int depth = 0;
+  TYUtilities::IterateParents(transform, [&](Transform&) { ++depth; });
+  Passes::CallAfterStart(*this, depth, [](Component& socket) { static_cast<TYSocket&>(socket).TakeContentsBack(); });
 }
 
-void TYSocket::Adopt(Transform& parent, const Ref<TYSensitiveTargetBase>& target) {
+void TYSocket::TakeContentsBack() {
+  if (contents != Contents::Unknown) return;
+  if (!std::exchange(started, true) && ignoreWhenFull) SwitchCollider(true);
+  contents = Contents::BeingTakenBack;
+  for (auto& toy : ToysBelow()) {
+    if (toy) Guard(this, [&] { TakeBack(*toy); });
+  }
+  contents = Contents::Listed;
+}
+
+std::vector<Ref<TYDraggableObject>> TYSocket::ToysBelow() const {
   std::vector<Ref<TYDraggableObject>> toys;
-  for (Transform* child : parent.Children()) {
-    if (auto toy = child->GetComponent<TYDraggableObject>()) toys.push_back(toy);
+  auto addChildren = [&](const Transform& parent) {
+    for (Transform* child : parent.Children()) {
+      if (auto toy = child->GetComponent<TYDraggableObject>()) toys.push_back(toy);
+    }
+  };
+  for (auto& target : GetComponentsBelow<TYSensitiveTargetBase>(true)) {
+    if (&target->object != &object && target->GetComponentAbove<TYSocket>() == *this) addChildren(target->transform);
   }
-  for (auto& toy : toys) {
-    if (!toy || Holds(*toy)) continue;
-    const TYSocketTag plain{.socketTag = socketTag};
-    auto* own = toy->ContainsSocketTag(socketTag);
-    Receive(toy, {.tagData = own ? own : &plain, .playSound = false, .sensitiveTarget = target});
-  }
+  addChildren(transform);
+  return toys;
+}
+
+void TYSocket::TakeBack(TYDraggableObject& toy) {
+  // Who heard of an earlier one may have dealt with this one.
+  if (Holds(toy) || !std::ranges::count(ToysBelow(), Ref(toy))) return;
+  const TYSocketTag plain{.socketTag = socketTag};
+  auto* own = toy.ContainsSocketTag(socketTag);
+  auto target = toy.transform.Parent()->GetComponent<TYSensitiveTargetBase>();
+  Take(toy, {.tagData = own ? own : &plain, .playSound = false, .sensitiveTarget = target}, true);
 }
 
 // ---- Taking
 
 bool TYSocket::Receive(Ref<TYDraggableObject> draggable, const ReceiveSettings& settings) {
   if (!draggable) return TYCDebugLogDisplayer::OwnPrinter(*this, " passed draggable is null!"), false;
-  TYDraggableObject& toy = *draggable;
+  TakeContentsBack();
+  return draggable && Take(*draggable, settings, false);
+}
+
+bool TYSocket::Take(TYDraggableObject& toy, const ReceiveSettings& settings, bool isTakenBack) {
   const TYSocketTag* entry = settings.tagData ? settings.tagData : toy.ContainsSocketTag(socketTag);
   if (!entry) return TYCDebugLogDisplayer::OwnPrinter(toy.object.name, " tagData is null!"), false;
   const TYSocketTag tagData = *entry;  // listeners may change the toy's list
@@ -76,7 +99,7 @@ bool TYSocket::Receive(Ref<TYDraggableObject> draggable, const ReceiveSettings& 
   // It must fit in the pose that it will take.
   float rotation = toy.LocalRotation();
   toy.SetLocalRotation(tagData.rotate);
-  if (!IsFitting(physics)) return toy.SetLocalRotation(rotation), false;
+  if (!isTakenBack && !IsFitting(physics)) return toy.SetLocalRotation(rotation), false;
   if (Holds(toy)) return false;
   toy.SetLocalRotation(rotation);
   if (makesRoom) Discard(socketDraggablesList.back());
@@ -85,6 +108,7 @@ bool TYSocket::Receive(Ref<TYDraggableObject> draggable, const ReceiveSettings& 
   isPlayingSoundThisReceive = settings.playSound;
   auto target = settings.sensitiveTarget ? settings.sensitiveTarget : GetTarget(toy);
   socketDraggablesList.push_back(toy);
+  if (!isTakenBack) toy.CountHandover();
   OnBeforeReceivedObject(*this, toy);
   if (!Holds(toy)) return false;
 
@@ -129,8 +153,13 @@ bool TYSocket::Receive(Ref<TYDraggableObject> draggable, const ReceiveSettings& 
   }
 
   EndGlide(toy);
-  bool glides = target ? target->animate : MoveAnimation || UpAnimation;
-  if (glides && AnimSpeed > 0 && object.IsActive() && !settings.disableAnimation) {
+  bool glides = (target ? target->animate : MoveAnimation || UpAnimation) && AnimSpeed > 0;
+  if (glides && isTakenBack) {
+    // It is as after its glide, in the middle of which it may have been saved.
+    if (auto collider = physics.DraggableCollider()) collider->SetEnabled(true);
+    if (animateScale) toy.SetScale({});
+  }
+  if (glides && !isTakenBack && object.IsActive() && !settings.disableAnimation) {
     // It goes on while the socket's room is switched off.
     int glide = BeginGlide(toy);
     TYGameManager::Instance()->StartRoutine(YSocketEnterAnimation(toy, place, tagData, settings.playSound, glide));
@@ -138,6 +167,7 @@ bool TYSocket::Receive(Ref<TYDraggableObject> draggable, const ReceiveSettings& 
     toy.SetLocalPosition(place);
     toy.SetLocalRotation(tagData.rotate);
     toy.ReceivedBySocket(*this, &tagData, settings.playSound);
+    isPlayingSoundThisReceive = settings.playSound;  // a listener may have handed it another toy
     OnReceivedObject(*this, toy);
     UpdateSorting();
     if (settings.playSound) PlayReceiveSound(toy, tagData);
@@ -149,7 +179,8 @@ bool TYSocket::Receive(Ref<TYDraggableObject> draggable, const ReceiveSettings& 
 
 bool TYSocket::CanRecieve(TYDraggableObject& draggable) {
   RemoveNulls();
-  return IsFitting(*draggable.Physics()) && !IsFull();
+  bool hasRoom = contents == Contents::Listed ? !IsFull() : AcceptMultipleObjects() || std::ssize(Toys()) < maxAcceptedItems;
+  return hasRoom && IsFitting(*draggable.Physics());
 }
 
 // However large the socket is drawn, things must fit into its plain size.
@@ -169,7 +200,8 @@ bool TYSocket::IsFitting(const Bounds& draggable, const Bounds& socket) {
   if (isSeat && Count() > 0 && objectsSplits >= 2) {
     float seat = socket.size.x / static_cast<float>(objectsSplits);
     for (auto& other : socketDraggablesList) {
-      if (other && std::abs(other->WorldPositionX() - draggable.center.x) < seat) return false;
+      // Exactly one seat away is far enough, however that was rounded.
+      if (other && std::abs(other->WorldPositionX() - draggable.center.x) < seat - 0.001f) return false;
     }
     if (Count() >= objectsSplits) return false;
   }
@@ -183,8 +215,10 @@ bool TYSocket::IsFitting(const Bounds& draggable, const Bounds& socket) {
 
 bool TYSocket::LetGo(const Ref<TYDraggableObject>& draggable) {
   if (!draggable) return false;
-  OnStarted();  // or else it doesn't know yet what lies in it
-  if (!Holds(*draggable)) return false;
+  TakeContentsBack();
+  if (draggable && contents == Contents::BeingTakenBack) TakeBack(*draggable);
+  if (!draggable || !Holds(*draggable)) return false;
+  draggable->CountHandover();
   RemoveOnBeforeRecieveObject(*draggable);
   EndGlide(*draggable);
   draggable->TriggerRemovedFromSocket(*this);
@@ -222,9 +256,13 @@ void TYSocket::Discard(Ref<TYDraggableObject> draggable) {
 
 // Whatever listeners put back stays.
 void TYSocket::RemoveAll() {
+  TakeContentsBack();
+  RemoveNulls();
   for (auto& toy : std::vector(socketDraggablesList)) Remove(toy);
 }
 void TYSocket::DiscardAll() {
+  TakeContentsBack();
+  RemoveNulls();
   for (auto& toy : std::vector(socketDraggablesList)) Discard(toy);
 }
 
@@ -233,6 +271,21 @@ void TYSocket::RemoveOnBeforeRecieveObject(const TYDraggableObject& draggable) {
 }
 
 // ---- What it holds
+
+std::vector<Ref<TYDraggableObject>> TYSocket::Toys() const {
+  auto toys = socketDraggablesList;
+  std::erase_if(toys, [&](auto& toy) { return !toy || !toy->transform.IsBelow(transform); });
+  if (contents == Contents::Listed) return toys;
+  for (auto& toy : ToysBelow()) {
+    if (!Holds(*toy)) toys.push_back(toy);
+  }
+  return toys;
+}
+
+Ref<TYDraggableObject> TYSocket::FirstToy() const {
+  auto toys = Toys();
+  return toys.empty() ? nullptr : toys.front();
+}
 
 bool TYSocket::Holds(const TYDraggableObject& draggable) const {
   return std::ranges::count(socketDraggablesList, Ref(draggable)) > 0;

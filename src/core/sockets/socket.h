@@ -1,4 +1,6 @@
 #pragma once
+#include <unordered_map>
+
 #include "core/sockets/sensitive.h"
 #include "core/sockets/socket_tag.h"
 
@@ -73,8 +75,19 @@ class TYSocket : public ISensitive {
   bool HasTag(const TYTagsDefinitions::SensitiveType& tag) const { return tag == socketTag; }
   bool AcceptMultipleObjects() const { return maxAcceptedItems < 0; }
 
+  // What lies below it from the beginning, or after a load, it receives anew: at once, without a sound and whether it
+  // fits or not. It does so by itself when all components of its first frame have started, inner sockets first (a prop
+  // waits for that with co_await EndOfStart()), or else before the first Receive or Remove. One that is switched off
+  // can be told to; those who have yet to subscribe don't hear of it then. Only the first call counts.
+  void TakeContentsBack();
+
   // ---- What it holds, in the order in which it came
 
+  // The toys that lie in it, hidden ones too. Right at every moment: also before it has started, and while it is off.
+  std::vector<Ref<TYDraggableObject>> Toys() const;
+  Ref<TYDraggableObject> FirstToy() const;  // or none
+
+  // Its list: empty until it has taken its contents back; a toy is on it from OnBeforeReceivedObject on.
   std::vector<Ref<TYDraggableObject>>& DraggablesList() { return socketDraggablesList; }
   int Count() const { return static_cast<int>(socketDraggablesList.size()); }
   Ref<TYDraggableObject> FirstChild() const { return GetDraggableAtIndex(0); }
@@ -103,7 +116,9 @@ class TYSocket : public ISensitive {
 
  private:
   void OnStarted();
-  void Adopt(Transform& parent, const Ref<TYSensitiveTargetBase>& target);
+  std::vector<Ref<TYDraggableObject>> ToysBelow() const;  // on its spots, and its own children
+  void TakeBack(TYDraggableObject& toy);
+  bool Take(TYDraggableObject& toy, const ReceiveSettings& settings, bool isTakenBack);
   bool Holds(const TYDraggableObject& draggable) const;
   bool IsFull() const { return maxAcceptedItems >= 0 && Count() >= maxAcceptedItems; }
   bool LetGo(const Ref<TYDraggableObject>& draggable);
@@ -123,6 +138,8 @@ class TYSocket : public ISensitive {
   Ref<TYAudioController> audioController;
   RoutineHandle sortCorutine;
   bool isPlayingSoundThisReceive = false;
+  enum class Contents : uint8_t { Unknown, BeingTakenBack, Listed };
+  Contents contents = Contents::Unknown;
   bool started = false;
 };
 

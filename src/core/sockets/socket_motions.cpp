@@ -8,8 +8,6 @@
 
 namespace Tillory::Core {
 
-static float LerpAngle(float from, float to, float share) { return from + std::remainder(to - from, 360.f) * share; }
-
 // ---- A toy glides into its place
 
 static void SwitchDragCollider(TYDraggableObject& toy, bool enabled) {
@@ -64,6 +62,7 @@ Routine TYSocket::YSocketEnterAnimation(Ref<TYDraggableObject> draggable, Vector
   EndGlide(*draggable);
   UpdateSorting();
   if (playSound) PlayReceiveSound(draggable, tagData);
+  isPlayingSoundThisReceive = playSound;  // others may have come meanwhile
   draggable->ReceivedBySocket(*this, &tagData, playSound);
   if (draggable) OnReceivedObject(*this, *draggable);
 }

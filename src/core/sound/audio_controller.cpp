@@ -4,7 +4,7 @@
 
 namespace Tillory::Core {
 
-void TYAudioController::OnCreated() { object.SetDoNotSave(52); }
+void TYAudioController::OnCreated() { object.SetDoNotSave(neverSaved); }
 
 // Its routines end, too.
 void TYAudioController::OnDisabled() {

@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 #include <unordered_map>
 
 #include "core/sound/audio_controller.h"
@@ -8,20 +7,8 @@
 
 namespace Tillory::Core {
 
-// How a sound is played: Play(bark, {.volume = 0.5f, .is3D = true, .target = transform}).
-struct PlaySettings {
-  std::optional<float> volume;  // or else its own, or else full
-  float delay = 0;
-  bool loop = false;
-  bool is3D = false;                     // heard from the target
-  Ref<Transform> target;                 // the sound goes where it goes
-  bool fadeIn = false, fadeOut = false;  // over a second, at once; both together are none
-  float distance = 1;                    // full volume up to here
-};
-
 // The one place through which the game plays sounds:
-//   TYSoundManager::Instance->Play(bark);
-// Each clip has a pool of controllers. Whoever drives a long sound takes one out: AllocForCustomUse(engine, true).
+// each clip has a pool of controllers. Props call PlaySound(bark), and keep an OwnSound for what they drive themselves.
 class TYSoundManager : public ManagerSingleton<TYSoundManager> {
  public:
   using GeneralDropSoundClipsType = Core::GeneralDropSoundClipsType;
@@ -53,7 +40,7 @@ class TYSoundManager : public ManagerSingleton<TYSoundManager> {
 
   // Ready to play, but still silent.
   Ref<TYAudioController> Get(const Ref<AudioClip>& clip, const PlaySettings& settings = {});
-  // For the caller to drive. Locked, it is the caller's alone.
+  // For the caller to drive. Unless it is locked, all who ask get the same one: props keep an OwnSound.
   Ref<TYAudioController> AllocForCustomUse(const Ref<AudioClip>& clip, bool lockController, bool is3D = false,
                                            const Ref<Transform>& target = {});
 
@@ -70,6 +57,7 @@ class TYSoundManager : public ManagerSingleton<TYSoundManager> {
   void HandleLateUpdate() override;
 
  private:
+  friend class OwnSound;
   friend class TYAudioController;
   using Controllers = std::vector<Ref<TYAudioController>>;
 

@@ -46,7 +46,7 @@ void TranslationExceptionRichLabel::Format() {
   auto apply = [&](const LanguageObject& entry) {
     if (!label) return;
     if (entry.fontAsset) label->font = entry.fontAsset;
-    label->fontSize = static_cast<int32_t>(entry.fontSize);
+    label->exactFontSize = entry.fontSize;
   };
   if (TranslationManager::CurrentLanguage() == Language::Unknown) {
     TYCDebugLogDisplayer::OwnPrinter("Unsupported language. Using default one (English)");

@@ -96,16 +96,6 @@ void TYClickableObject::PlayOnce(const Ref<AudioClip>& clip, float volume, int32
   playID = sound->PlayID();
 }
 
-Ref<TYAudioController> TYClickableObject::PointerHoldController() {
-  if (!pointerHoldController && pointerHoldSound && TYSoundManager::Instance) {
-    pointerHoldController = TYSoundManager::Instance->AllocForCustomUse(pointerHoldSound, true, true, transform);
-    pointerHoldController->SetLockZToCamera(true);
-    pointerHoldController->SetIs3D(true);
-    pointerHoldController->SetLoop(true);
-  }
-  return pointerHoldController;
-}
-
 Ref<Collider> TYClickableObject::EventCollider() {
   if (!eventCollider) eventCollider = GetComponent<Collider>();
   return eventCollider;

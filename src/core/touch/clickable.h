@@ -39,7 +39,7 @@ class TYClickableObject : public IRequireOrderAndLayerUpdate, public IInput {
   Vector2 PointerPosition() const { return pointerPosition; }  // as last seen
   Ref<Collider> EventCollider();
   Ref<RigidBody> RigidbodyClickable();
-  Ref<TYAudioController> PointerHoldController();  // none without a hold sound
+  Ref<TYAudioController> PointerHoldController() { return pointerHoldController.Controller(); }  // none without a hold sound
 
  private:
   static constexpr float delay = 0.25f;
@@ -49,7 +49,7 @@ class TYClickableObject : public IRequireOrderAndLayerUpdate, public IInput {
   void PlayOnce(const Ref<AudioClip>& clip, float volume, int32_t& playID);
 
   Vector2 pointerPosition;
-  Ref<TYAudioController> pointerHoldController;
+  OwnSound pointerHoldController{*this, pointerHoldSound, {.loop = true}};
   Vector2 delta;        // how far the finger had gone at the end of the delay; zero until then
   Vector2 startPos;     // where it pressed
   double lastTime = 0;  // until then the press is held back

@@ -7,8 +7,13 @@ namespace Tillory::Core {
 // The layers that touchable objects are drawn in.
 enum class SpriteLayer { S_INTERACTIVE, S_DRAGGABLE, Default };
 
+// What has this order gets a touch whatever lies in front of it.
+inline constexpr int touchedFirstOrder = 12345;
+// Of what the first finger holds; each further finger adds one.
+inline constexpr int heldOrder = 32001;
+
 // The base of all that can be touched: it is drawn, and found by a finger, as one thing with all that lies below it.
-class [[not_saved]] IRequireOrderAndLayerUpdate : public TYBehaviour {
+class [[not_recorded]] IRequireOrderAndLayerUpdate : public TYBehaviour {
  public:
   // Its own, added when there is none.
   Tillory::SortingGroup& SortingGroup();

@@ -70,7 +70,7 @@ void TYCameraManager::HandlePointerHold(Vector2 worldPosition, Vector2 worldDelt
     return;
   }
   if (moved) object->PointerDrag(worldPosition, worldDelta);
-  if (!object || object->PointerHold(worldPosition, pointerIndex + 32001)) return;
+  if (!object || object->PointerHold(worldPosition, pointerIndex + heldOrder)) return;
   if (moved) FollowFinger(worldPosition, screenDelta);
 }
 
@@ -112,7 +112,7 @@ Ref<IInput> TYCameraManager::GetObjectAtPosition(Vector2 position) const {
     auto candidate = hit.collider->GetComponent<IRequireOrderAndLayerUpdate>();
     if (!candidate && hit.body) candidate = hit.body->GetComponent<IRequireOrderAndLayerUpdate>();
     if (!candidate || !candidate->IsEnabled() || !dynamic_cast<IInput*>(candidate.Get())) continue;
-    if (candidate->SortingOrder() == 12345) return dynamic_cast<IInput*>(candidate.Get());
+    if (candidate->SortingOrder() == touchedFirstOrder) return dynamic_cast<IInput*>(candidate.Get());
     if (!front || TYUtilities::IsAInFront(candidate->SortingGroup(), front->SortingGroup())) front = candidate;
   }
   return dynamic_cast<IInput*>(front.Get());

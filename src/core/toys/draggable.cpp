@@ -29,12 +29,12 @@ int32_t TYDraggableObject::FindStartSocket() {
   if (!socket) return -1;
   dropSoundVolume = 1;
   auto identifier = TYUtilities::GetIdentifier(*socket);
-  return identifier ? identifier->ID : -1;
+  return identifier && identifier->ID != 0 ? identifier->ID : -1;
 }
 
 // One that was saved in mid-air falls on.
 void TYDraggableObject::OnStarted() {
-  if (Physics() && !Physics()->Kinematic() && IsFree() && !IsFalling()) StartFalling();
+  if (Physics() && !Physics()->Kinematic() && IsFree() && !IsFalling() && !HoldingSocket()) StartFalling();
 }
 
 void TYDraggableObject::OnEnabled() {
@@ -76,6 +76,15 @@ bool TYDraggableObject::IsVisibleByCamera() const {
   auto pictures = Sprites();
   auto picture = pictures ? pictures->MainSprite() : nullptr;
   return picture && picture->IsVisible();
+}
+
+Ref<TYSocket> TYDraggableObject::HoldingSocket() const {
+  for (Transform* above = transform.ParentPointer(); above; above = above->ParentPointer()) {
+    for (auto& socket : above->GetComponents<TYSocket>()) {
+      if (std::ranges::any_of(socket->Toys(), [&](auto& toy) { return toy == this; })) return socket;
+    }
+  }
+  return nullptr;
 }
 
 bool TYDraggableObject::HaveASocketParent() const {

@@ -90,7 +90,13 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   void StopFalling();
   void SetCurrentPlacementParent(const Ref<TYPlacementCollider>& value) { currentPlacementParent = value; }
   void SetCurrentSocketParent(const Ref<TYSocket>& value) { currentSocketParent = value; }
-  bool HaveASocketParent() const;  // the socket really holds it
+  // The socket that it lies in, or none. Right at every moment, also before anything has started.
+  Ref<TYSocket> HoldingSocket() const;
+  // Grows whenever a finger, a socket or the pool takes it, or a socket lets it go. While it stays the same, the toy is
+  // where a prop has left it.
+  int Handovers() const { return handovers; }
+  void CountHandover() { ++handovers; }
+  bool HaveASocketParent() const;  // the socket has it on its list
   bool DoNotHaveASocketParent() const { return !currentSocketParent; }
   const TYSocketTag* CurrentSocketTag() const { return currentSocketTag ? &*currentSocketTag : nullptr; }
   float TapDelay() const { return tapDelay; }
@@ -160,14 +166,17 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   static void SimulateOnGroundDroped(Toy toy, Sender sender, const Contact& contact);
   static void SimulateOnGroundPlaced(Toy toy, Sender sender, Collider& collider);
 
+ protected:
+  // Whoever overrides one calls this one first.
+  virtual void OnCreated();
+  virtual void OnStarted();
+  virtual void OnEnabled();
+  virtual void OnDisabled();
+
  private:
   static constexpr float ChangeRoomTime = 1;  // seconds over a door
   static constexpr double longPast = 0.01;
 
-  void OnCreated();
-  void OnStarted();
-  void OnEnabled();
-  void OnDisabled();
   int32_t FindStartSocket();
   void Send(std::string_view event);  // to its state machine
 
@@ -231,6 +240,7 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   void PoseSprites(Vector2 scale, float degrees);
 
   bool isMoving = false;
+  int handovers = 0;
   double tapStart = 0;        // 0: no press is timed
   double tapTimerInMenu = 0;  // when a pressed thing begins to swell in the drawer
   Vector2 pointerDownPosition, pointerUpPosition;

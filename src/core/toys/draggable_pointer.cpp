@@ -51,6 +51,7 @@ void TYDraggableObject::StartDrag(Vector2 position) {
   UpdateSorting(0, SpriteLayer::S_DRAGGABLE);
   isOnCollision = false;
   isMoving = true;
+  CountHandover();
   Physics()->SetSimulated(false);
   pointerDownPosition = position;
   dropSoundVolume = 1;

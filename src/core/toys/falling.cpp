@@ -15,7 +15,6 @@ static constexpr float abyss = -10;
 
 // A step of those that take a tenth of a second.
 static float Advance(float& progress) { return progress = Clamp01(progress + 10 * Clock::FrameSeconds()); }
-static float TurnBetween(float from, float to, float share) { return from + std::remainder(to - from, 360.f) * share; }
 
 // The sides of a room are walls to what flies or slides: beyond them it couldn't be seen or taken.
 static void BounceOffRoomLimits(TYDraggableObject& toy) {
@@ -145,7 +144,7 @@ Routine TYDraggableObject::YScaleAndRotate() {
   float size = 1 + draggableScale * 0.01f, rotation = Sprites() ? Sprites()->LocalRotation() : 0;
   for (float progress = 0; progress < 1 && isMoving;) {
     Advance(progress);
-    PoseSprites(Lerp(Vector2{1, 1}, Vector2{size, size}, progress), TurnBetween(rotation, draggableRotation, progress));
+    PoseSprites(Lerp(Vector2{1, 1}, Vector2{size, size}, progress), LerpAngle(rotation, draggableRotation, progress));
     co_await NextFrame();
   }
   if (isMoving) PoseSprites({size, size}, draggableRotation);
@@ -160,7 +159,7 @@ Routine TYDraggableObject::YResetScaleAndRotation() {
   // At once in a socket that holds it, and over one that has yet to take it.
   for (float progress = HaveASocketParent(); progress < 1 && (!currentSocketParent || HaveASocketParent());) {
     Advance(progress);
-    PoseSprites(Lerp(scale, Vector2{1, 1}, progress), TurnBetween(rotation, defaultRotation, progress));
+    PoseSprites(Lerp(scale, Vector2{1, 1}, progress), LerpAngle(rotation, defaultRotation, progress));
     co_await NextFrame();
   }
   EndReset();

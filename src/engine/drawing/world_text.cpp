@@ -7,7 +7,7 @@ static constexpr int32_t usualFontSize = 13;  // of texts that name none
 
 const TextLayout& WorldText::Layout() const {
   Ref<Font> used = font ? font : Font::Default();
-  float size = static_cast<float>(fontSize > 0 ? fontSize : usualFontSize);
+  float size = FontSize() > 0 ? FontSize() : usualFontSize;
   TextSettings settings{size, fontStyle, alignment, lineSpacing, tabSize, richText};
   if (used.InstanceId() == knownFont && settings == knownSettings && text == knownText) return layout;
   knownFont = used.InstanceId();

@@ -40,6 +40,7 @@ class WorldText : public Renderer {
   Tillory::Bounds Bounds() const override;
 
  protected:
+  virtual float FontSize() const { return static_cast<float>(fontSize); }
   void Draw(Painter& painter) const override;
   bool TakeChange() override;
 

@@ -65,6 +65,8 @@ bool ParticleSystem::IsPlaying(bool withChildren) const {
   return isPlaying;
 }
 
+bool ParticleSystem::IsEmitting() const { return state == State::Playing && (main.loop || time < main.duration); }
+
 void ParticleSystem::Emit(int count) {
   if (!object.IsActive()) return;
   if (state == State::Paused && particles.empty()) state = State::Stopped;  // or these would stand still

@@ -128,6 +128,8 @@ class [[not_recorded]] ParticleSystem : public Component {
   void Clear(bool withChildren = true);
   // One that doesn't loop plays until its last particle is gone.
   bool IsPlaying(bool withChildren = true) const;
+  // It plays, and new particles may still appear: not in what is left of its only round.
+  bool IsEmitting() const;
   // Now and here, whether it plays or not.
   void Emit(int count);
 

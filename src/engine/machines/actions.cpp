@@ -71,12 +71,12 @@ void PlayAnimation::OnFrame() {
   if (!animator || !animator->IsIn(state) || animator->NormalizedTime() >= 1) Finish();
 }
 
-void PlaySound::OnEntered() {
+void Steps::PlaySound::OnEntered() {
   if (SceneObject* place = ObjectIn(object)) {
     auto source = place->GetComponent<AudioSource>();
     if (!source) {
       source = place->AddComponent<AudioSource>();
-      source->SetDoNotSave(52);
+      source->SetDoNotSave(neverSaved);
     }
     source->volume = volume;
     source->SetClip(clip);

@@ -90,6 +90,8 @@ class PlayAnimation : public StateAction {
   void OnFrame() override;
 };
 
+// In a namespace of its own: props call a function of that name.
+namespace Steps {
 class PlaySound : public StateAction {
  public:
   VariableName object;
@@ -99,6 +101,7 @@ class PlaySound : public StateAction {
  protected:
   void OnEntered() override;
 };
+}
 
 // To all machines of another object.
 class SendEvent : public StateAction {

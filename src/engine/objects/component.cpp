@@ -1,7 +1,11 @@
 #include "engine/objects/component.h"
 
+#include <set>
+
+#include "engine/log.h"
 #include "engine/objects/boundary.h"
 #include "engine/objects/passes.h"
+#include "engine/objects/routine.h"
 #include "engine/objects/scene_object.h"
 
 namespace Tillory {
@@ -28,6 +32,11 @@ void Component::SetEnabled(bool value) {
   UpdateLive();
 }
 
+void Component::ComplainOnce(std::string_view fault, std::string_view more) const {
+  static std::set<std::pair<int32_t, std::string>> said;
+  if (said.emplace(InstanceId(), Text(fault, more)).second) LogError(*this, ": ", fault, more);
+}
+
 bool Component::ShouldLive() const { return life == Life::Created && IsActiveAndEnabled(); }
 
 void Component::UpdateLive() {
@@ -50,6 +59,7 @@ void Component::CreateEarly() {
 }
 
 std::vector<Passes::Entry> Passes::waiting;
+std::vector<Passes::Sequel> Passes::sequels;
 Passes::List Passes::step, Passes::frame, Passes::late;
 
 void Passes::Join(Component& component) {
@@ -75,7 +85,22 @@ void Passes::List::Join(Component& component, Notice notice, bool& isMember) {
   joining.push_back({component, component.Class().priority});
 }
 
+void Passes::CallAfterStart(Component& component, int rank, void (*call)(Component&)) {
+  sequels.insert(std::ranges::lower_bound(sequels, rank, {}, &Sequel::rank), {component, rank, call});
+}
+
 void Passes::RunStart() {
+  do {
+    for (StartWaiting(); !sequels.empty(); StartWaiting()) {
+      Sequel next = sequels.back();
+      sequels.pop_back();
+      if (Component* component = next.component.Get()) Guard(component, [&] { next.call(*component); });
+    }
+    RunEndOfStartRoutines();
+  } while (!waiting.empty());
+}
+
+void Passes::StartWaiting() {
   while (!waiting.empty()) {
     std::vector<Entry> ready;
     ready.swap(waiting);

@@ -10,6 +10,9 @@ class SceneObject;
 class Transform;
 class RoutineHandle;
 
+// For SetDoNotSave: no save holds it, nor what lies below it.
+inline constexpr int neverSaved = 52;
+
 // What gives a scene object its behaviour. Its public members are its settings. The engine tells it what happens by
 // calling the methods that it has, private ones too: OnCreated, OnEnabled, OnStarted (may be a routine), OnFrame,
 // OnLateFrame, OnDisabled, OnDestroyed, OnAppPause and the others listed as Notice. Where its base has the same one, it
@@ -25,7 +28,7 @@ class Component : public Object {
   void SetEnabled(bool enabled);
   // Enabled on an object that is active in the hierarchy.
   bool IsActiveAndEnabled() const;
-  // Bits that saves read; 52 marks what no save may hold.
+  // Bits that saves read: see neverSaved.
   int DoNotSave() const { return doNotSaveFlags; }
   void SetDoNotSave(int flags) { doNotSaveFlags = static_cast<uint8_t>(flags); }
 
@@ -40,6 +43,20 @@ class Component : public Object {
   std::vector<Ref<T>> GetComponents() const;
   template <class T>
   std::vector<Ref<T>> GetComponentsBelow(bool inactiveToo = false) const;
+
+  // Whether a setting that it can't do without is there: if (!Needs(lid, "lid")) return;
+  // A missing reference, an empty list or text, or a 0 is logged as an error, once, with the object's path.
+  template <class Setting>
+  bool Needs(const Setting& setting, std::string_view name) const {
+    bool isThere;
+    if constexpr (requires { setting.empty(); }) isThere = !setting.empty();
+    else if constexpr (requires { setting.IsAssigned(); }) isThere = setting.IsAssigned();
+    else isThere = static_cast<bool>(setting);
+    if (!isThere) ComplainOnce(name, " isn't set");
+    return isThere;
+  }
+  // The same for any other fault of its settings: ComplainOnce("it has fewer pictures than steps");
+  void ComplainOnce(std::string_view fault, std::string_view more = {}) const;
 
   // Hosts a routine; its first step runs inside this call.
   RoutineHandle StartRoutine(Routine routine);

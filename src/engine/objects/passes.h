@@ -9,6 +9,9 @@ namespace Tillory {
 class Passes {
  public:
   static void RunStart();  // components that become ready meanwhile start in the same pass
+  // In the start pass, once nobody is left to start; the highest rank first. What a call switches on starts before the
+  // next call.
+  static void CallAfterStart(Component& component, int rank, void (*call)(Component&));
   static void RunPhysicsStep();  // before each step
   static void RunFrame();
   static void RunLate();
@@ -29,11 +32,18 @@ class Passes {
     void Join(Component& component, Notice notice, bool& isMember);
     void Run(Notice notice, bool Component::*isMember);
   };
+  struct Sequel {
+    Ref<Component> component;
+    int rank;
+    void (*call)(Component&);
+  };
+  static void StartWaiting();
   // Called when a component becomes live.
   static void Join(Component& component);
   static void JoinFrames(Component& component);
 
   static std::vector<Entry> waiting;
+  static std::vector<Sequel> sequels;  // the next one is the last
   static List step, frame, late;
 };
 

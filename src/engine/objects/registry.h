@@ -12,7 +12,8 @@
 // headers at build time; scene data, copies, saves, calls by name and the driver all read them.
 //
 // Marks that a header may carry:
-//   [[not_saved]] at a member or a class      left out of saves, a class with all members that hold or mention it
+//   [[not_saved]] at a member or a class      left out of saves, a class with all members that hold or mention it;
+//                                             a mere base needs no mark, only a protected constructor
 //   [[not_recorded]] at a class               left out itself, but others may refer to it
 //   [[key("template")]] at a member           its name in data, where C++ forbids it
 //   [[property(size, Size, SetSize)]]         at a getter, or at the class: a member read and written by methods

@@ -14,7 +14,7 @@ namespace Tillory {
 
 RoutineHandle RoutineService::latest;
 RoutineService::Waiting RoutineService::waiting[GroupCount];
-RoutineService::Occasion RoutineService::endOfFrame, RoutineService::physicsStep;
+RoutineService::Occasion RoutineService::endOfStart, RoutineService::endOfFrame, RoutineService::physicsStep;
 RoutineList RoutineService::deferred;
 std::vector<RoutineService::Slot> RoutineService::slots;
 std::vector<uint32_t> RoutineService::freeSlots;
@@ -56,6 +56,10 @@ void RoutineState::WaitForSeconds(float seconds) {
   }
   times.push_back({Clock::Now() + seconds, ++order, handle});
   std::push_heap(times.begin(), times.end());
+}
+
+void RoutineState::WaitForEndOfStart() {
+  if (!stopped) RoutineService::Add(RoutineService::endOfStart.list, *this, RoutineService::endOfStart.count);
 }
 
 void RoutineState::WaitForEndOfFrame() {
@@ -255,6 +259,7 @@ void RoutineService::RunDeferred() {
   }
 }
 
+void RunEndOfStartRoutines() { RoutineService::endOfStart.Happen(); }
 void RunFrameRoutines() { RoutineService::RunGroup(RoutineService::Hosted); }
 void RunEndOfFrameRoutines() { RoutineService::endOfFrame.Happen(); }
 void RunPhysicsStepRoutines() { RoutineService::physicsStep.Happen(); }

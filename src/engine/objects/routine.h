@@ -98,6 +98,7 @@ struct RoutineState {
   // Each begins a wait.
   void WaitForFrame(bool (*condition)(const void*) = nullptr, const void* context = nullptr);
   void WaitForSeconds(float seconds);
+  void WaitForEndOfStart();
   void WaitForEndOfFrame();
   void WaitForPhysicsStep();
   bool WaitForRoutine(const RoutineHandle& other);  // false when that one has ended already
@@ -194,6 +195,14 @@ auto While(Condition condition) {
   return Until([condition = std::move(condition)] { return !condition(); });
 }
 
+// When all that start in this frame have started, and the sockets among them have taken their contents back: before
+// the physics and OnFrame. For OnStarted; later in a frame it means that moment of the next one.
+struct EndOfStart {
+  bool await_ready() const { return false; }
+  void await_suspend(Routine::Coroutine routine) const { routine.promise().WaitForEndOfStart(); }
+  void await_resume() const {}
+};
+
 // When the picture is complete and can be read.
 struct EndOfFrame {
   bool await_ready() const { return false; }
@@ -229,6 +238,7 @@ auto operator co_await(const Work& work) {
 }
 
 // The frame's steps.
+void RunEndOfStartRoutines();
 void RunFrameRoutines();
 void RunEndOfFrameRoutines();
 void RunPhysicsStepRoutines();

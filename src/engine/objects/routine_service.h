@@ -32,6 +32,7 @@ class RoutineService {
 
  private:
   friend struct RoutineState;
+  friend void RunEndOfStartRoutines();
   friend void RunEndOfFrameRoutines();
   friend void RunPhysicsStepRoutines();
 
@@ -71,7 +72,7 @@ class RoutineService {
   static void Free(RoutineState& routine) { Routine::Coroutine::from_promise(routine).destroy(); }
 
   static Waiting waiting[GroupCount];
-  static Occasion endOfFrame, physicsStep;
+  static Occasion endOfStart, endOfFrame, physicsStep;
   static RoutineList deferred;
   static std::vector<Slot> slots;
   static std::vector<uint32_t> freeSlots;

@@ -154,7 +154,7 @@ void VideoPlayer::CoverCamera() {
   if (!camera) return;
   if (!cover) {
     cover = SceneObject::Create("Film", &camera->transform);
-    cover->SetDoNotSave(52);
+    cover->SetDoNotSave(neverSaved);
     auto& renderer = cover->AddComponent<SpriteRenderer>();
     renderer.SetSortingLayerName("L_DRAGGABLE");
     renderer.sortingOrder = 32766;

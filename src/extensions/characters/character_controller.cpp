@@ -48,7 +48,7 @@ void TYECharacterController::CheckMenu() {
   if (!FeetsBelowGround()) return CloseGap();
   if (!empty) {
     empty = SceneObject::Create("menuEmpty", &transform);
-    empty->SetDoNotSave(52);
+    empty->SetDoNotSave(neverSaved);
   }
   BottomMenu& drawer = *BottomMenu::Instance();
   if (!BottomMenu::ContainsObjectSlowCheck(*empty)) {

@@ -1,7 +1,6 @@
 #include "extensions/household/clock.h"
 
 #include "core/reports/logging.h"
-#include "core/sound/sound_manager.h"
 #include "core/start/binary_date.h"
 #include "engine/time/calendar.h"
 #include "engine/time/tween.h"
@@ -18,7 +17,6 @@ void TYEClock::OnStarted() {
   auto now = BinaryDate::Parts(BinaryDate::OfDevice(Calendar::Now() + std::lround(hourOffset * 3600)));
   time = now.tm_hour * 60 + now.tm_min;
   second = 6 * now.tm_sec;
-  aud = TYSoundManager::Instance->AllocForCustomUse(sound, false, true, transform);
   SetClock(0);
   StartTime();
 }
@@ -46,15 +44,14 @@ void TYEClock::SetSeconds() {
 }
 
 void TYEClock::OnPointerDown(Sender, Vector2) {
-  if (!isPlay && aud) StartRoutine(YMoveClock());
+  if (!isPlay && sound) StartRoutine(YMoveClock());
 }
 
 Routine TYEClock::YMoveClock() {
   isPlay = true;
   float length = sound->Length();
   float hourStep = 180 / (length / 0.01f), minuteStep = 2160 / (length / 0.01f);
-  aud->Stop();
-  aud->Play();
+  aud.Play();
   for (double start = Clock::RealNow(), elapsed = 0; elapsed < length;) {
     elapsed = Clock::RealNow() - start;
     CancelCalls();

@@ -2,10 +2,6 @@
 #include "core/interactive.h"
 #include "engine/sound/audio_clip.h"
 
-namespace Tillory::Core {
-class TYAudioController;
-}
-
 namespace Tillory::Extensions {
 
 // A clock that begins at the device's own time and then hurries: each second is a minute. A tap spins its hands, and it
@@ -33,7 +29,7 @@ class TYEClock : public TYInteractive {
 
   int time = 0;    // minutes since midnight
   int second = 0;  // degrees
-  Ref<TYAudioController> aud;
+  OwnSound aud{*this, sound};
   bool isPlay = false;
 };
 

@@ -473,10 +473,11 @@ TEST_F(CoreMachineTest, AMachineGetsAPlayerOfItsOwn) {
   Play(R"(
 AudioClip bell
 TYAudioController player
+bool yes
 - Idle
     to Getting on Get
 - Getting  next Idle
-    AudioControllerAllocation clip=bell lockController=true is3D=true playOnCreate=true controller=player
+    AudioControllerAllocation clip=bell lockController=yes is3D=yes playOnCreate=yes controller=player
 )");
   auto clip = New<AudioClip>();
   auto sounds = New<TYSoundManager>();
@@ -490,6 +491,9 @@ TYAudioController player
   Device::Set("memory", "1000");  // such a device saves nothing
   sounds->HandleAwake();
   SceneObject::Create("Game").AddComponent<TYGameManager>();
+  machine->Send("Get");
+  EXPECT_FALSE(machine->GetObject<TYAudioController>("player")->Is3D());
+  machine->SetBool("yes", true);
   machine->Send("Get");
   Device::Set("memory", "");
   auto player = machine->GetObject<TYAudioController>("player");

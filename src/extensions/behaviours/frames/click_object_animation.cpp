@@ -1,18 +1,19 @@
 #include "extensions/behaviours/frames/click_object_animation.h"
 
 #include "core/reports/logging.h"
-#include "core/sound/sound_manager.h"
 
 namespace Tillory::Extensions {
 
 void TYEClickObjectAnimation::OnStarted() {
+  beginSoundController.SetVolume(volume);
+  endSoundController.SetVolume(volume);
   if (objects.empty()) return LogError("Please assign the object's array", *this);
   ActivateAt(index);
   if (playFromStart || isPlaying) PlayAnimation();
 }
 
 void TYEClickObjectAnimation::OnPointerDown(Sender, Vector2) {
-  TYSoundManager::Instance->Play(clickSound);
+  PlaySound(clickSound);
   if (!isPlaying) {
     PlayAnimation();
   } else if (stopIfLooping) {
@@ -25,8 +26,7 @@ void TYEClickObjectAnimation::PlayAnimation(bool doTwins) {
   StopAnimation(false);
   isPlaying = true;
   _isInOriginalState = !_isInOriginalState;
-  auto sound = index == 0 ? BeginSoundController() : EndSoundController();
-  if (sound && playAudioAtAnimationStart) sound->Play();
+  if (playAudioAtAnimationStart) (index == 0 ? beginSoundController : endSoundController).Play();
   GoNext();
   if (doTwins) ForTwins([](TYEClickObjectAnimation& twin) { twin.PlayAnimation(false); });
 }
@@ -39,8 +39,7 @@ void TYEClickObjectAnimation::GoNext() {
   if (index >= 0 && index < count) return CallLater("GoNext", frameSpeed);
 
   bool isAtEnd = index >= count;
-  auto sound = isAtEnd ? EndSoundController() : BeginSoundController();
-  if (sound && !playAudioAtAnimationStart) sound->Play();
+  if (!playAudioAtAnimationStart) (isAtEnd ? endSoundController : beginSoundController).Play();
   (isAtEnd ? onEndAnimReached : onStartAnimReached).Raise(*this);
   if (!circularPlay) inverse = !inverse;
   index = isAtEnd == circularPlay ? 0 : count - 1;
@@ -60,9 +59,8 @@ void TYEClickObjectAnimation::ActivateAt(int frame) {
 void TYEClickObjectAnimation::StopAnimation(bool doTwins) {
   isPlaying = false;
   CancelCalls("GoNext");
-  for (auto& sound : {BeginSoundController(), EndSoundController()}) {
-    if (sound) sound->Stop();
-  }
+  beginSoundController.Stop();
+  endSoundController.Stop();
   if (doTwins) ForTwins([](TYEClickObjectAnimation& twin) { twin.StopAnimation(false); });
 }
 
@@ -85,20 +83,8 @@ void TYEClickObjectAnimation::ForTwins(Action act) {
   }
 }
 
-Ref<TYAudioController> TYEClickObjectAnimation::Controller(Ref<TYAudioController>& controller,
-                                                           const Ref<AudioClip>& clip) {
-  if (!controller && clip) {
-    controller = TYSoundManager::Instance->AllocForCustomUse(clip, true, true, transform);
-    controller->SetVolume(volume);
-  }
-  return controller;
-}
-
 void TYEPlaySoundWithClickObjectAnimation::OnStarted() {
-  ac = TYSoundManager::Instance->AllocForCustomUse(dancingSound, false, true, transform);
-  if (!ac) return TYCDebugLogDisplayer::OwnPrinter("contact me.");
-  ac->SetLoop(true);
-  ac->SetLockZToCamera(true);
+  if (!dancingSound) return TYCDebugLogDisplayer::OwnPrinter("contact me.");
   if (auto animation = GetComponent<TYEClickObjectAnimation>()) {
     animation->onEndAnimReached.Add(*this, &TYEPlaySoundWithClickObjectAnimation::HandleEndAnim);
     animation->onResetAnim.Add(*this, &TYEPlaySoundWithClickObjectAnimation::HandleEndAnim);
@@ -106,14 +92,14 @@ void TYEPlaySoundWithClickObjectAnimation::OnStarted() {
 }
 
 void TYEPlaySoundWithClickObjectAnimation::OnPointerDown(Sender, Vector2) {
-  if (isPlaying || !ac) return;
-  ac->Play();
+  if (isPlaying || !dancingSound) return;
+  ac.Play();
   isPlaying = true;
 }
 
 void TYEPlaySoundWithClickObjectAnimation::HandleEndAnim() {
   isPlaying = false;
-  ac->Stop();
+  ac.Stop();
 }
 
 }

@@ -3,10 +3,6 @@
 #include "core/pool/references.h"
 #include "engine/sound/audio_clip.h"
 
-namespace Tillory::Core {
-class TYAudioController;
-}
-
 namespace Tillory::Extensions {
 
 // Shows one of several objects at a time, as a film does. A tap on its own object plays them to the last one, the next
@@ -41,8 +37,8 @@ class TYEClickObjectAnimation : public TYInteractive {
   Ref<TYEClickObjectAnimation> GetTwin(int index) const;
   void LoadedStaticData() { ActivateAt(index); }  // for those who have set the index
 
-  Ref<TYAudioController> BeginSoundController() { return Controller(beginSoundController, beginSound); }
-  Ref<TYAudioController> EndSoundController() { return Controller(endSoundController, endSound); }
+  OwnSound& BeginSoundController() { return beginSoundController; }
+  OwnSound& EndSoundController() { return endSoundController; }
   bool isInOriginalState() const { return _isInOriginalState; }  // it was played an even number of times
 
  protected:
@@ -52,11 +48,10 @@ class TYEClickObjectAnimation : public TYInteractive {
   void OnStarted();
   void ActivateAt(int frame);
   void GoNext();
-  Ref<TYAudioController> Controller(Ref<TYAudioController>& controller, const Ref<AudioClip>& clip);
   template <class Action>
   void ForTwins(Action act);
 
-  Ref<TYAudioController> beginSoundController, endSoundController;
+  OwnSound beginSoundController{*this, beginSound}, endSoundController{*this, endSound};
   bool _isInOriginalState = true;
 };
 
@@ -64,7 +59,6 @@ class TYEClickObjectAnimation : public TYInteractive {
 class TYEPlaySoundWithClickObjectAnimation : public TYInteractive {
  public:
   Ref<AudioClip> dancingSound;
-  Ref<TYAudioController> ac;
   bool isPlaying = false;
 
  protected:
@@ -73,6 +67,8 @@ class TYEPlaySoundWithClickObjectAnimation : public TYInteractive {
  private:
   void OnStarted();
   void HandleEndAnim();
+
+  OwnSound ac{*this, dancingSound, {.loop = true}};
 };
 
 }

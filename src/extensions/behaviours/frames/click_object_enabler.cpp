@@ -1,30 +1,21 @@
 #include "extensions/behaviours/frames/click_object_enabler.h"
 
-#include "core/sound/sound_manager.h"
 #include "engine/drawing/sprite_renderer.h"
 
 namespace Tillory::Custom {
 
 template <class Target>
 void ClickObjectEnabler<Target>::OnStarted() {
-  InitSound(turnOnSound, turnOnAudioController);
-  InitSound(turnOffSound, turnOffAudioController);
   for (Ref<SceneObject> target : objectsToSet) {
     if (target) target->SetActive(startEnabled);
   }
 }
 
 template <class Target>
-void ClickObjectEnabler<Target>::InitSound(const Ref<AudioClip>& clip, Ref<TYAudioController>& controller) {
-  controller = TYSoundManager::Instance->AllocForCustomUse(clip, true, true, transform);
-  if (controller) controller->SetLockZToCamera(true);
-}
-
-template <class Target>
 void ClickObjectEnabler<Target>::OnPointerDown(Sender, Vector2) {
   if (!canClick || objectsToSet.empty()) return;
   isOn = !isOn;
-  if (auto sound = isOn ? turnOnAudioController : turnOffAudioController) sound->Play();
+  (isOn ? turnOnAudioController : turnOffAudioController).Play();
   for (Ref<SceneObject> target : objectsToSet) {
     if (!target) continue;
     auto renderer = target->GetComponent<SpriteRenderer>();

@@ -5,10 +5,6 @@
 
 namespace Tillory {
 class SpriteRenderer;
-
-namespace Core {
-class TYAudioController;
-}
 }
 
 namespace Tillory::Custom {
@@ -29,12 +25,11 @@ class ClickObjectEnabler : public TYInteractive {
 
  private:
   void OnStarted();
-  void InitSound(const Ref<AudioClip>& clip, Ref<TYAudioController>& controller);
   Routine YFadeIn(Ref<SpriteRenderer> renderer);
   Routine YFadeOut(Ref<SpriteRenderer> renderer);
 
   bool canClick = true, isOn = false;
-  Ref<TYAudioController> turnOnAudioController, turnOffAudioController;
+  OwnSound turnOnAudioController{*this, turnOnSound}, turnOffAudioController{*this, turnOffSound};
 };
 
 // For objects that loads find by their identifier, and for others.
