@@ -90,7 +90,8 @@ static Motion ChangeColors(const MotionTarget& target, float seconds, Ease ease,
   if (auto alone = target.component.As<SpriteRenderer>()) {
     sprites.emplace_back(alone, alone->color);
   } else if (target.component) {
-    for (auto& each : target.component->GetComponentsBelow<SpriteRenderer>(true)) sprites.emplace_back(each, each->color);
+    for (auto& each : target.component->GetComponentsBelow<SpriteRenderer>(true))
+      sprites.emplace_back(each, each->color);
   }
   auto step = [sprites = std::move(sprites), change](float share) {
     for (auto& [sprite, from] : sprites) {

@@ -68,7 +68,7 @@ class FsmVarTransferCaller : public Behaviour {
 class AudioControllerAllocation : public StateAction {
  public:
   VariableName clip;
-  VariableName sceneObject;     // where it is heard from; none: the machine's own
+  VariableName sceneObject;  // where it is heard from; none: the machine's own
   // Variables of yes and no; none is no.
   VariableName lockController;  // nobody else is given it
   VariableName is3D;

@@ -30,7 +30,7 @@ class ISensitive : public IRequireOrderAndLayerUpdate {
   // Whether the toy carries the tag of this place.
   virtual bool IsFor(const TYDraggableObject& draggable) const = 0;
 
-  std::vector<Ref<TYDraggableObject>> GetSensedObjects() const;  // the toys that are held over it
+  std::vector<Ref<TYDraggableObject>> GetSensedObjects() const;    // the toys that are held over it
   HoveringData* GetHoverData(const TYDraggableObject& draggable);  // nullptr when it isn't over it
   float GetHoverTime(const TYDraggableObject& draggable);          // seconds
   // The spot that a toy goes to by itself, if there are any and one takes it.

@@ -179,7 +179,8 @@ bool TYSocket::Take(TYDraggableObject& toy, const ReceiveSettings& settings, boo
 
 bool TYSocket::CanRecieve(TYDraggableObject& draggable) {
   RemoveNulls();
-  bool hasRoom = contents == Contents::Listed ? !IsFull() : AcceptMultipleObjects() || std::ssize(Toys()) < maxAcceptedItems;
+  bool hasRoom =
+      contents == Contents::Listed ? !IsFull() : AcceptMultipleObjects() || std::ssize(Toys()) < maxAcceptedItems;
   return hasRoom && IsFitting(*draggable.Physics());
 }
 

@@ -75,7 +75,7 @@ void TYClickableObject::PointerUp(Vector2 position) {
   presses = isLast ? 0 : std::max(presses - 1, 0);
   pointerPosition = position;
   PlayOnce(pointerUpSound, pointerUpSoundvolume, pUpID);
-  if (pointerHoldController && pointerHoldController->IsPlaying()) pointerHoldController->Stop();
+  pointerHoldController.Stop();
   SimulatePointerUp(position);
 }
 

@@ -39,7 +39,9 @@ class TYClickableObject : public IRequireOrderAndLayerUpdate, public IInput {
   Vector2 PointerPosition() const { return pointerPosition; }  // as last seen
   Ref<Collider> EventCollider();
   Ref<RigidBody> RigidbodyClickable();
-  Ref<TYAudioController> PointerHoldController() { return pointerHoldController.Controller(); }  // none without a hold sound
+  Ref<TYAudioController> PointerHoldController() {
+    return pointerHoldController.Controller();
+  }  // none without a hold sound
 
  private:
   static constexpr float delay = 0.25f;

@@ -119,7 +119,7 @@ TEST_F(TranslationTest, TextsOfTheSceneAreTranslatedAndFitted) {
   SceneObject &known = make("yes"), &unknown = make("maybe");
   auto& label = SceneObject::Create("Label");
   label.AddComponent<RichLabel>();
-  label.AddComponent<TranslationExceptionRichLabel>().list = {{Language::English, 7}, {Language::German, 6}};
+  label.AddComponent<TranslationExceptionRichLabel>().list = {{Language::English, 7}, {Language::German, 6.5f}};
   label.AddComponent<UserInterfaceTranslatorRichLabel>().key = "yes";
   auto& machine = label.AddComponent<StateMachine>();
   machine.variables = {{.name = "word", .kind = VariableKind::Text}};
@@ -131,7 +131,7 @@ TEST_F(TranslationTest, TextsOfTheSceneAreTranslatedAndFitted) {
   EXPECT_EQ(known.transform.LocalPosition(), (Vector3{1, 2, 0}));
   EXPECT_EQ(unknown.GetComponent<WorldText>()->text, "as drawn");
   EXPECT_EQ(label.GetComponent<WorldText>()->text, "Jawohl");
-  EXPECT_EQ(label.GetComponent<WorldText>()->fontSize, 6);
+  EXPECT_EQ(label.GetComponent<RichLabel>()->exactFontSize, 6.5f);
   EXPECT_EQ(machine.GetText("word"), "Jawohl");
 
   SceneObject& element = SceneObject::CreateInactive("Element");
