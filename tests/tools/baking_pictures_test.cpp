@@ -19,6 +19,7 @@ struct BakingTest : testing::Test {
   std::filesystem::path root = testing::TempDir() + "/baking" + std::to_string(getpid());
   std::string baked = root / "baked";
   std::vector<PictureSource> pictures;
+  BakeCache cache;
 
   BakingTest() { std::filesystem::create_directories(root); }
   ~BakingTest() override { std::filesystem::remove_all(root); }
@@ -39,7 +40,7 @@ struct BakingTest : testing::Test {
   }
 
   std::map<std::string, BakedPicture> Bake() {
-    for (auto& error : BakePictures(baked, pictures))
+    for (auto& error : BakePictures(baked, pictures, cache))
       ADD_FAILURE() << error.file << ":" << error.line << ": " << error.text;
     std::map<std::string, BakedPicture> result;
     for (auto& picture : ReadPictures(baked)) result[picture.name] = picture;
@@ -125,6 +126,46 @@ TEST_F(BakingTest, ADamagedFolderIsBakedAnew) {
     Draw("ball", "-20 -20 40 40\"", isGone ? "<circle r=\"9\"/>" : "<circle r=\"8\"/>");
     EXPECT_EQ(Pixel(Bake()["square"], 5, 5), Color32(0xEE, 0x5A, 0x45));
   }
+}
+
+TEST_F(BakingTest, ASharedCacheSparesTheWorkAndMayBeDamaged) {
+  cache = BakeCache(root / "cache");
+  Draw("tile", "0 -37 75 37\" overflow=\"hidden\"", "<path stroke=\"#78B259\" stroke-width=\"20\" d=\"M-9 -20H99\"/>");
+  Draw("ball", "-20 -20 40 40\"", "<circle r=\"18\" fill=\"#F9C441\"/>");
+  auto bakeInto = [&](const std::string& name, const BakeCache& used) {
+    const std::string out = root / name;
+    EXPECT_TRUE(BakePictures(out, pictures, used).empty());
+    EXPECT_TRUE(BakeSounds(out, {{"hums.sounds", 1, "low", ".1 sin 220"}}, used).empty());
+    return ReadWholeFile(out + "/pictures") + ReadWholeFile(out + "/page0") + ReadWholeFile(out + "/low.ogg");
+  };
+  const std::string expected = bakeInto("alone", {});
+  ForEachInParallel(4, [&](size_t i) { EXPECT_TRUE(bakeInto(Text("together", i), cache) == expected); });
+
+  const std::string programs = getenv("PATH");
+  setenv("PATH", "/nowhere", 1);
+  EXPECT_TRUE(bakeInto("without-sox", cache) == expected);
+  setenv("PATH", programs.c_str(), 1);
+
+  int kept = 0;
+  for (auto& file : std::filesystem::directory_iterator(root / "cache")) {
+    std::filesystem::resize_file(file, file.file_size() - 1);
+    ++kept;
+  }
+  EXPECT_EQ(kept, 3);
+  EXPECT_TRUE(bakeInto("damaged", cache) == expected);
+  EXPECT_TRUE(bakeInto("unusable", BakeCache(Write("file", "") + "/cache")) == expected);
+}
+
+TEST_F(BakingTest, TheCacheForgetsWhatNobodyWants) {
+  cache = BakeCache(root);
+  cache.Keep(1, "wanted"), cache.Keep(2, "unwanted"), Write("notes", "");
+  for (auto& file : std::filesystem::directory_iterator(root))
+    std::filesystem::last_write_time(file, file.last_write_time() - std::chrono::days(40));
+  cache.Find(1);
+  cache.ForgetUnused();
+  EXPECT_EQ(cache.Find(1), "wanted");
+  EXPECT_EQ(cache.Find(2), "");
+  EXPECT_TRUE(std::filesystem::exists(root / "notes"));
 }
 
 TEST_F(BakingTest, BrokenPicturesNameTheirLine) {

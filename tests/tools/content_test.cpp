@@ -4,10 +4,13 @@
 
 #include <filesystem>
 #include <fstream>
+#include <map>
+#include <set>
 
 #include "engine/content/building.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
+#include "engine/drawing/picture.h"
 #include "engine/frame.h"
 #include "engine/objects/destruction.h"
 #include "tests/props/content_props.h"
@@ -268,6 +271,75 @@ TEST_F(ContentTest, WrongNamesAndTagsAreToldTheRightOnes) {
     std::string errors = Bake();
     EXPECT_TRUE(*fault ? errors.find(fault) != errors.npos : errors.empty()) << text << "\n" << errors;
     Write(file, "");
+  }
+}
+
+TEST_F(ContentTest, OnlyAppsThatChangedAreBakedAgain) {
+  Write("apps/hut/hut.app", "package tillory.hut\nscene Main\n    - Hut hut\n");
+  Write("apps/hut/hut.room", "like pot\n");
+  Write("apps/den/den.room", "- Pot pot\n- Bed bed\n");
+  Write("apps/den/prefabs/bed.prefab", "Trunk label=bed\n");
+  Write("prefabs/pot.prefab", "Trunk label=old\n");
+  Play();
+  auto denWritten = [&] { return std::filesystem::last_write_time(folder + "/baked/apps/den/app.from"); };
+  auto written = denWritten();
+  Write("apps/hut/hut.room", "like pot\n- Lid\n");
+  Play();
+  EXPECT_EQ(denWritten(), written);
+  EXPECT_EQ(At<Trunk>("Den/Pot").label, "old");
+  EXPECT_EQ(Resources::Load<Trunk>("bed")->label, "bed");
+
+  for (const char* changed : {"prefabs/pot", "apps/den/prefabs/pot"}) {
+    Write(Text(changed, ".prefab"), Text("Trunk label=", changed));
+    Play();
+    EXPECT_EQ(At<Trunk>("Den/Pot").label, changed);
+  }
+  Write("apps/den/den.room", "like apps/hut/hut\n");
+  for (const char* label : {"one", "two"}) {
+    Write("apps/hut/hut.room", Text("Trunk label=", label));
+    Play();
+    EXPECT_EQ(At<Trunk>("Den").label, label) << "what is borrowed from another app";
+  }
+
+  Write("apps/den/den.room", "Cupboard\nAudioSource clip=hums/low\n");
+  Write("apps/den/sounds/hums.sounds", "low .1 sin 220\n");
+  Play();
+  std::filesystem::rename(folder + "/content/apps/den/sounds/hums.sounds",
+                          folder + "/content/apps/den/sounds/a.sounds");
+  EXPECT_EQ(Bake(), "den.room:2: no sound is called hums/low; is it \"a/low\"?\n");
+  std::filesystem::remove_all(folder + "/content/apps/den");
+  Play();
+  EXPECT_FALSE(std::filesystem::exists(folder + "/baked/den/Main.scene"));
+}
+
+TEST_F(ContentTest, PicturesLieWithThoseThatAreSeenWithThem) {
+  int size = 1;
+  for (const char* path :
+       {"a/bed", "b/rug", "a/pot", "a/spare", "b/probe", "dolls/doll", "dolls/eyes/blue", "hats/cap"}) {
+    Write(Text("pictures/", path, ".svg"),
+          Text(R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -20 40 40"><circle r=")", ++size, "\"/></svg>"));
+  }
+  Write("pictures/dolls/pictures.list", ". travels\n");
+  Write("pictures/pictures.list", "hats travels\n");
+  auto show = [](std::initializer_list<const char*> pictures) {
+    std::string lines;
+    for (const char* picture : pictures) lines += Text("SpriteRenderer sprite=", picture, "\n");
+    return lines;
+  };
+  Write("apps/den/den.app", "package tillory.den\nscene Main\n    - Den den\n    - Kitchen kitchen\n");
+  Write("apps/den/den.room", show({"a/bed", "b/rug", "dolls/doll", "hats/cap"}));
+  Write("apps/den/kitchen.room", show({"a/pot", "dolls/eyes/blue"}));
+  Write("../tests/apps/lab/lab.app", "package tillory.lab\nscene Main\n    - Lab lab\n");
+  Write("../tests/apps/lab/lab.room", show({"a/bed", "a/spare", "b/probe"}));
+  for (const char* change : {"# at first\n", "# when the other apps aren't baked again\n"}) {
+    Write("apps/hut/hut.app", Text(change, "package tillory.hut\nscene Main\n    - Hut\n"));
+    ASSERT_TRUE(BakeContent(folder + "/baked", {folder + "/content", folder + "/tests"}).empty());
+    std::map<int, std::string> pages;
+    for (auto& picture : ReadPictures(folder + "/baked/pictures")) pages[picture.page] += picture.name + " ";
+    std::set<std::string> together;
+    for (auto& [page, names] : pages) together.insert(names);
+    EXPECT_EQ(together, (std::set<std::string>{"bed rug ", "pot ", "spare ", "probe ", "doll blue ", "cap "}))
+        << change;
   }
 }
 

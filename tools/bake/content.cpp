@@ -2,11 +2,11 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
 
 #include "core/toys/tags.h"
 #include "engine/animation/animator_controller.h"
 #include "engine/content/building.h"
+#include "engine/content/names.h"
 #include "engine/drawing/font.h"
 #include "engine/drawing/sorting_layers.h"
 #include "engine/drawing/sprite.h"
@@ -14,6 +14,7 @@
 #include "engine/objects/scene_object.h"
 #include "engine/sound/audio_clip.h"
 #include "tools/bake/animator_text.h"
+#include "tools/bake/content_apps.h"
 #include "tools/bake/content_objects.h"
 #include "tools/bake/fonts.h"
 #include "tools/bake/machine_text.h"
@@ -22,27 +23,6 @@
 namespace Tillory {
 
 namespace {
-
-// The path of each object's number, and where the object is written.
-using ObjectIds = std::vector<std::tuple<std::string, const std::string*, int>>;
-
-// Pictures, and settings that show some, with the rooms that refer to them.
-using ShownAssets = std::map<const ContentEntry*, std::set<std::string>>;
-
-struct ContentScene {
-  std::string path;  // "home/Main"
-  const TextLine* line;
-  std::string baked;
-  ShownAssets shown;
-  ObjectIds objectIds;
-};
-
-struct ContentApp {
-  std::string name, title, package;
-  int order = 100;
-  const TextFile* file;
-  std::vector<ContentScene> scenes;
-};
 
 // Whether an asset can be what a reference of that class points at.
 bool IsAssetOf(const ContentEntry& entry, const ClassInfo& target) {
@@ -63,40 +43,53 @@ class ContentBaker {
  public:
   explicit ContentBaker(std::string out) : out(std::move(out)) {}
 
-  std::vector<BakingError> Run(const std::vector<std::string>& folders) {
-    for (auto& folder : folders) files.ReadFolder(folder);
+  std::vector<BakingError> Run(const std::vector<std::string>& folders, const BakeCache& cache) {
+    for (auto& folder : folders) Read(folder, &folder != &folders.front());
     files.NumberEntries();
-    for (auto& text : files.texts) {
-      if (text->file.ends_with(".app")) ReadApp(*text);
-    }
-    for (auto& text : files.texts) {
-      if (text->file.ends_with(".machine")) SpellOutAssets(*text);
-    }
-    std::vector<std::pair<ContentApp*, ContentScene*>> scenes;
-    for (auto& app : apps) {
-      for (auto& scene : app.scenes) scenes.emplace_back(&app, &scene);
-    }
-    ForEachInParallel(scenes.size() + files.entries.size(), [&](size_t i) {
-      if (i < scenes.size()) {
-        BakeScene(*scenes[i].first, *scenes[i].second);
-      } else {
-        BakeEntry(*files.entries[i - scenes.size()]);
-      }
-    });
-    // A room that no scene shows yet is checked all the same.
-    for (auto& entry : files.entries) {
-      if (entry->isRoom && !entry->isUsed) BakePrefab(*entry);
-    }
+    EarlierApps earlier(out, files, apps, shownBySettings);
+    earlier.Recall();
+    BakeTexts(earlier);
     CheckObjectIds();
 
-    BakePicturesOfScenes();
-    faults.Add(BakeSounds(out, files.sounds));
-    faults.Add(BakeFonts(out, FindFonts(), folders));
-    if (faults.IsEmpty()) WriteAll();
-    return faults.Take();
+    faults.Add(BakePictures(out + "/pictures", GroupPictures(files, apps, shownBySettings, faults), cache));
+    faults.Add(BakeSounds(out, files.sounds, cache));
+    faults.Add(BakeFonts(out, FindFonts(), FindFilesWithLetters(), cache));
+    if (!faults.IsEmpty()) return faults.Take();
+    earlier.Remember();
+    WriteAll();
+    return {};
   }
 
  private:
+  void Read(const std::string& folder, bool isForTests) {
+    size_t entry = files.entries.size(), text = files.texts.size();
+    files.ReadFolder(folder);
+    for (; entry < files.entries.size(); ++entry) files.entries[entry]->isForTests = isForTests;
+    for (; text < files.texts.size(); ++text) {
+      if (files.texts[text]->file.ends_with(".app")) ReadApp(*files.texts[text], isForTests);
+    }
+  }
+
+  void BakeTexts(const EarlierApps& earlier) {
+    for (auto& text : files.texts) {
+      if (text->file.ends_with(".machine")) SpellOutAssets(*text);
+    }
+    std::vector<std::function<void()>> jobs;
+    for (auto& app : apps) {
+      if (earlier.IsRecalled(app.file->path)) continue;
+      for (auto& scene : app.scenes) jobs.push_back([&] { BakeScene(app, scene); });
+    }
+    for (auto& entry : files.entries) {
+      if (entry->text && !earlier.IsRecalled(entry->path)) jobs.push_back([&] { BakeEntry(*entry); });
+    }
+    ForEachInParallel(jobs.size(), [&](size_t i) { jobs[i](); });
+    // A room that no scene shows yet is checked all the same. A shared one may stand in an app that wasn't baked.
+    for (auto& entry : files.entries) {
+      if (!entry->isRoom || entry->isUsed) continue;
+      if (AppFolderOf(entry->path).empty() ? earlier.IsEmpty() : !earlier.IsRecalled(entry->path)) BakePrefab(*entry);
+    }
+  }
+
   // Finds what references mean: objects around the one that refers, assets, or prefabs.
   class Scope : public ReferenceFinder {
    public:
@@ -251,18 +244,23 @@ class ContentBaker {
 
   // ---- Objects
 
-  // Within an app, whose objects meet in its saves, and whose prefabs are those of all apps.
+  // Within an app, whose objects meet in its saves: those of its scenes, its prefabs and the shared ones.
   void CheckObjectIds() {
-    std::unordered_map<int32_t, std::string> templates;
-    auto check = [&](const ObjectIds& ids, std::unordered_map<int32_t, std::string>& known) {
+    using Known = std::unordered_map<int32_t, std::string>;
+    auto check = [&](const ObjectIds& ids, Known& known) {
       for (auto& [idPath, file, line] : ids) files.CheckNumber(NameHash(idPath), idPath, *file, line, known);
     };
-    std::sort(templateIds.begin(), templateIds.end());  // threads added them as they came
-    check(templateIds, templates);
-    for (auto& app : apps) {
-      auto known = templates;
+    for (auto& [folder, ids] : templateIds) std::sort(ids.begin(), ids.end());  // threads added them as they came
+    Known shared;
+    check(templateIds[""], shared);
+    ForEachInParallel(apps.size(), [&](size_t i) {
+      const ContentApp& app = apps[i];
+      if (std::ranges::all_of(app.scenes, [](auto& scene) { return scene.objectIds.empty(); })) return;
+      Known known = shared;
+      auto own = templateIds.find(AppFolderOf(app.file->path));
+      if (own != templateIds.end() && !own->first.empty()) check(own->second, known);
       for (auto& scene : app.scenes) check(scene.objectIds, known);
-    }
+    });
   }
 
   // Gives all objects their places and the paths of their numbers, then writes them.
@@ -282,7 +280,7 @@ class ContentBaker {
     ObjectIds ids;
     for (auto& root : roots) BakeNode(*root, scope, ids, writer);
     std::lock_guard lock(listing);
-    ObjectIds& all = scene ? scene->objectIds : templateIds;
+    ObjectIds& all = scene ? scene->objectIds : templateIds[AppFolderOf(roots[0]->file->path)];
     all.insert(all.end(), std::make_move_iterator(ids.begin()), std::make_move_iterator(ids.end()));
     return std::move(writer.bytes);
   }
@@ -406,11 +404,21 @@ class ContentBaker {
     return fonts;
   }
 
+  std::vector<std::string> FindFilesWithLetters() const {
+    std::vector<std::string> found;
+    for (auto& text : files.texts) found.push_back(text->file);
+    for (auto& entry : files.entries) {
+      if (entry->file.ends_with(".json")) found.push_back(entry->file);
+    }
+    return found;
+  }
+
   // ---- Apps
 
-  void ReadApp(const TextFile& file) {
+  void ReadApp(const TextFile& file, bool isForTests) {
     ContentApp& app = apps.emplace_back();
     app.file = &file;
+    app.isForTests = isForTests;
     app.name = app.title = file.Name();
     for (const TextLine& line : file.lines) {
       std::string_view what = line.Word(0), value = line.Word(1);
@@ -435,80 +443,11 @@ class ContentBaker {
     if (app.scenes.empty()) faults.Add(file.file, 1, "the app has no scene");
   }
 
-  // ---- Pictures, and what the game reads
-
-  void BakePicturesOfScenes() {
-    for (auto& app : apps) {
-      for (auto& scene : app.scenes) {
-        for (auto& [asset, rooms] : ShownAssets(scene.shown)) {
-          for (auto& [picture, none] : shownBySettings[asset]) scene.shown[picture].insert(rooms.begin(), rooms.end());
-        }
-      }
-    }
-    std::map<const ContentEntry*, std::vector<const PictureRule*>> rules;
-    for (const PictureRule& rule : files.pictureRules) {
-      auto pictures = files.PicturesAt(rule.path);
-      if (pictures.empty()) faults.Add(rule.file->file, rule.line->line, Text("no picture lies at ", rule.path));
-      for (auto* picture : pictures) rules[picture].push_back(&rule);
-    }
-    std::vector<PictureSource> sources;
-    for (auto& entry : files.entries) {
-      if (entry->kind != AssetKind::Picture) continue;
-      PictureSource& source = sources.emplace_back();
-      source.file = entry->file;
-      source.picture.path = entry->path;
-      source.picture.number = entry->number;
-      source.picture.name = entry->Name();
-      source.picture.textureName = "SpriteAt-" + source.picture.name;
-      for (auto* rule : rules[entry.get()]) ApplyPictureRule(source, *rule->file, *rule->line);
-      source.group = GroupOf(*entry, source.picture.textureName == source.picture.name);
-    }
-    faults.Add(BakePictures(out + "/pictures", std::move(sources)));
-  }
-
-  // What is seen together lies together: a room's own pictures, then those of one app, then those that go everywhere.
-  std::string GroupOf(const ContentEntry& picture, bool travels) const {
-    std::string group;
-    for (auto& app : apps) {
-      for (auto& scene : app.scenes) {
-        auto shown = scene.shown.find(&picture);
-        if (shown == scene.shown.end()) continue;
-        if (!group.empty()) return travels ? "everywhere" : picture.path.substr(0, picture.path.rfind('/'));
-        group = shown->second.size() > 1 ? scene.path : scene.path + "/" + *shown->second.begin();
-      }
-    }
-    return group.empty() ? picture.path.substr(0, picture.path.rfind('/')) : group;
-  }
-
-  // "people  travels", ".  half", "interface/board  border 20 20 20 20"
-  void ApplyPictureRule(PictureSource& source, const TextFile& file, const TextLine& line) {
-    std::string_view rule = line.Word(1);
-    double left, bottom, right, top;
-    if (rule == "travels" && line.words.size() == 2) {
-      source.picture.textureName = source.picture.name;
-    } else if (rule == "half" && line.words.size() == 2) {
-      source.scale = 0.5f;
-    } else if (rule == "border" && line.words.size() == 6 && ReadNumber(line.Word(2), left) &&
-               ReadNumber(line.Word(3), bottom) && ReadNumber(line.Word(4), right) && ReadNumber(line.Word(5), top)) {
-      source.picture.border = {static_cast<float>(left), static_cast<float>(bottom), static_cast<float>(right),
-                               static_cast<float>(top)};
-    } else {
-      faults.Add(file.file, line.line, "a picture \"travels\", is baked at \"half\" size or has a \"border 1 2 3 4\"");
-    }
-  }
-
-  static void WriteIfChanged(const std::string& path, std::string_view content) {
-    std::string packed = PackBaked(content);
-    std::ifstream old(path, std::ios::binary);
-    if (old && std::string{std::istreambuf_iterator<char>(old), {}} == packed) return;
-    std::filesystem::create_directories(std::filesystem::path(path).parent_path());
-    // Never half a file, whoever reads it meanwhile.
-    std::ofstream(path + ".new", std::ios::binary) << packed;
-    std::filesystem::rename(path + ".new", path);
-  }
+  // ---- What the game reads
 
   void WriteAll() {
     std::stable_sort(apps.begin(), apps.end(), [](auto& a, auto& b) { return a.order < b.order; });
+    std::set<std::filesystem::path> scenes;
     ByteWriter index;
     index.Put(static_cast<uint32_t>(apps.size()));
     for (auto& app : apps) {
@@ -516,7 +455,7 @@ class ContentBaker {
       index.Put(static_cast<uint32_t>(app.scenes.size()));
       for (auto& scene : app.scenes) {
         index.PutText(scene.line->Word(1));
-        WriteIfChanged(out + "/" + scene.path + ".scene", scene.baked);
+        WriteIfChanged(*scenes.insert(out + "/" + scene.path + ".scene").first, PackBaked(scene.baked));
       }
     }
     std::erase_if(files.entries, [](auto& entry) { return entry->isRoom; });
@@ -528,7 +467,14 @@ class ContentBaker {
       index.Put(static_cast<uint16_t>(entry->type ? entry->type->first : 0));
       index.PutText(entry->baked);
     }
-    WriteIfChanged(out + "/index", index.bytes);
+    WriteIfChanged(out + "/index", PackBaked(index.bytes));
+
+    for (auto& folder : std::filesystem::directory_iterator(out)) {
+      if (!folder.is_directory()) continue;
+      for (auto& file : std::filesystem::directory_iterator(folder)) {
+        if (file.path().extension() == ".scene" && !scenes.contains(file)) std::filesystem::remove(file);
+      }
+    }
   }
 
   std::string out;
@@ -536,16 +482,17 @@ class ContentBaker {
   ContentFiles files{faults};
   ObjectText objects{files, faults};
   std::vector<ContentApp> apps;
-  ObjectIds templateIds;
-  std::map<const ContentEntry*, ShownAssets> shownBySettings;
+  std::map<std::string_view, ObjectIds> templateIds;  // by the folders of apps
+  ShownBySettings shownBySettings;
   std::map<std::pair<const ClassInfo*, const ClassInfo*>, bool> interfaces;
   std::mutex listing, probing;
 };
 
 }
 
-std::vector<BakingError> BakeContent(const std::string& out, const std::vector<std::string>& folders) {
-  return ContentBaker(out).Run(folders);
+std::vector<BakingError> BakeContent(const std::string& out, const std::vector<std::string>& folders,
+                                     const BakeCache& cache) {
+  return ContentBaker(out).Run(folders, cache);
 }
 
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
 #include <nlohmann/json.hpp>
 #include <optional>
 
@@ -10,6 +9,7 @@
 #include "engine/content/names.h"
 #include "engine/content/text_asset.h"
 #include "tools/bake/animator_text.h"
+#include "tools/bake/cache.h"
 #include "tools/bake/content_objects.h"
 #include "tools/bake/machine_text.h"
 
@@ -54,16 +54,17 @@ static std::string FolderOfText(const TextFile& file) { return file.path.substr(
 
 void ContentFiles::ReadFolder(const std::string& folder) {
   namespace fs = std::filesystem;
-  std::vector<fs::path> files;
+  std::vector<std::string> files;
   for (auto& file : fs::recursive_directory_iterator(folder)) {
     std::string name = file.path().filename();
     bool isHidden = name.starts_with('.') || name.ends_with('~');
-    if (file.is_regular_file() && !isHidden) files.push_back(file.path());
+    if (file.is_regular_file() && !isHidden) files.push_back(file.path().generic_string());
   }
   std::sort(files.begin(), files.end());
+  const size_t start = folder.size() + !folder.ends_with('/');
   for (auto& file : files) {
-    std::string kind = file.extension();
-    std::string path = file.lexically_relative(folder).replace_extension().generic_string();
+    std::string kind = fs::path(file).extension();
+    std::string path = file.substr(start, file.size() - start - kind.size());
     if (kind == ".svg") {
       AddEntry(path, AssetKind::Picture, file);
     } else if (kind == ".sounds") {
@@ -110,11 +111,12 @@ static const ClassInfo& FindSettingsClass(const TextFile& file) {
 }
 
 void ContentFiles::ReadText(const std::string& file, const std::string& path, std::string_view kind) {
-  std::ifstream stream(file, std::ios::binary);
-  std::string text{std::istreambuf_iterator<char>(stream), {}};
+  const std::string text = ReadWholeFile(file);
   std::vector<BakingError> errors;
   TextFile& parsed = *texts.emplace_back(std::make_unique<TextFile>(ParseText(file, path, text, errors)));
   faults.Add(std::move(errors));
+  uint64_t& mark = marks[AppFolderOf(parsed.path)];
+  mark = ContentHash(text, ContentHash(file, mark));
   if (kind == ".list") return ReadList(parsed);
   if (kind == ".app") return;
   if (kind == ".animator") ReadAnimator(parsed, faults);
@@ -128,8 +130,7 @@ void ContentFiles::ReadText(const std::string& file, const std::string& path, st
 
 // Baked as settings whose only member is the text.
 void ContentFiles::ReadJson(const std::string& file, const std::string& path) {
-  std::ifstream stream(file, std::ios::binary);
-  std::string text{std::istreambuf_iterator<char>(stream), {}};
+  const std::string text = ReadWholeFile(file);
   try {
     static_cast<void>(nlohmann::json::parse(text));
   } catch (const nlohmann::json::parse_error& error) {
@@ -188,6 +189,8 @@ void ContentFiles::NumberEntries() {
     auto old = moved.find(entry->path);
     entry->number = NameHash(old == moved.end() ? entry->path : old->second);
     CheckNumber(entry->number, entry->path, entry->file, entry->line, known);
+    uint64_t& mark = marks[AppFolderOf(entry->path)];
+    mark = ContentHash(entry->path, ContentHash(entry->file, mark + static_cast<uint32_t>(entry->number)));
   }
   for (auto& text : texts) {
     for (const TextLine& line : text->lines) {
@@ -244,8 +247,13 @@ const ContentEntry* ContentFiles::Find(std::string_view name, const TextFile& as
     for (auto* entry : found) names += Text(names.empty() ? "\"" : " or \"", ShortestName(*entry, asking, fits), "\"");
     throw ContentFault(line, Text(name, " can mean two things: write ", names));
   }
-  if (AppFolderOf(asking.path).empty() && !AppFolderOf(found[0]->path).empty()) {
-    throw ContentFault(line, Text(found[0]->path, " is one app's own: what shared files name lies outside apps/"));
+  const std::string_view own = AppFolderOf(asking.path), other = AppFolderOf(found[0]->path);
+  if (!other.empty() && other != own) {
+    if (own.empty()) {
+      throw ContentFault(line, Text(found[0]->path, " is one app's own: what shared files name lies outside apps/"));
+    }
+    std::lock_guard lock(noting);
+    namingOthers.insert(own);
   }
   return found[0];
 }
@@ -272,6 +280,11 @@ std::string ContentFiles::Hint(std::string_view name, const TextFile& asking, co
     hint += Text(hint.empty() ? "; is it \"" : " or \"", ShortestName(*entry, asking, fits), "\"");
   }
   return hint.empty() ? "" : hint + "?";
+}
+
+uint64_t ContentFiles::MarkOf(std::string_view appFolder) const {
+  auto found = marks.find(appFolder);
+  return found == marks.end() ? 0 : found->second;
 }
 
 std::vector<const ContentEntry*> ContentFiles::PicturesAt(const std::string& path) const {

@@ -55,6 +55,7 @@ struct ContentEntry {
   const TextFile* text = nullptr;   // of prefabs, rooms and settings; JSON has none
   const ClassInfo* type = nullptr;  // of settings
   bool isRoom = false;              // a part of scenes, never a template
+  bool isForTests = false;
   std::string baked;
 
   // A prefab by itself, made for the first who refers to it.
@@ -88,10 +89,16 @@ class ContentFiles {
   const ContentEntry* Find(std::string_view name, const TextFile& asking, int line, const Fits& fits) const;
   // "; is it ...?" for a name that means nothing.
   std::string Hint(std::string_view name, const TextFile& asking, const Fits& fits) const;
+  const ContentEntry* At(const std::string& path) const { return byPath.at(path); }
   // The pictures at or below a path.
   std::vector<const ContentEntry*> PicturesAt(const std::string& path) const;
   // A fault unless a tags.list has it: a shared one, or one of the file's own app.
   void CheckTag(const std::string& tag, const TextFile& asking, int line) const;
+
+  // Changes with the texts in an app's folder, or the shared ones, and with the paths of all else there.
+  uint64_t MarkOf(std::string_view appFolder) const;
+  // Whether a name in that folder was found in another app's.
+  bool NamesOtherApps(std::string_view appFolder) const { return namingOthers.contains(appFolder); }
 
   std::vector<std::unique_ptr<ContentEntry>> entries;
   std::vector<std::unique_ptr<TextFile>> texts;
@@ -109,7 +116,10 @@ class ContentFiles {
   Faults& faults;
   std::map<std::string, const ContentEntry*> byPath;
   std::set<std::pair<std::string_view, std::string>> tags;  // the folder of its app, and the tag
-  std::map<std::string, std::string> moved;                 // from moved.list: new path, old path
+  std::map<std::string_view, uint64_t> marks;               // by the folders of apps
+  mutable std::set<std::string_view> namingOthers;
+  mutable std::mutex noting;
+  std::map<std::string, std::string> moved;  // from moved.list: new path, old path
 };
 
 // ", is it ...?" for the name of a class that content can use.

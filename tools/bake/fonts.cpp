@@ -4,7 +4,6 @@
 #include <hb-subset.h>
 
 #include <filesystem>
-#include <fstream>
 #include <map>
 #include <set>
 
@@ -15,10 +14,8 @@ namespace Tillory {
 
 using Letters = std::set<char32_t>;
 
-static std::string ReadFontFile(const std::filesystem::path& path) {
-  std::ifstream stream(path, std::ios::binary);
-  return {std::istreambuf_iterator<char>(stream), {}};
-}
+// Raise it when fonts come out differently.
+constexpr int fontBaking = 1;
 
 // JSON may write a character as "\u00e4".
 static void AddEscapedLetters(std::string_view text, Letters& letters) {
@@ -26,19 +23,21 @@ static void AddEscapedLetters(std::string_view text, Letters& letters) {
     letters.insert(static_cast<char32_t>(std::strtoul(std::string(text.substr(at + 2, 4)).c_str(), nullptr, 16)));
 }
 
-static Letters FindUsedLetters(const std::vector<std::string>& folders) {
+static Letters FindUsedLetters(const std::vector<std::string>& files) {
   Letters letters{brokenLetter};
   for (auto [first, last] :
        {std::pair{U' ', U'~'}, {U'\u00A0', U'\u017F'}, {U'\u0400', U'\u045F'}, {U'\u2010', U'\u2026'}})
     for (char32_t letter = first; letter <= last; ++letter) letters.insert(letter);
   letters.insert({U'€', U'№', U'ẞ'});
-  for (auto& folder : folders) {
-    for (auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
-      std::string kind = entry.path().extension();
-      if (kind != ".room" && kind != ".prefab" && kind != ".asset" && kind != ".app" && kind != ".json") continue;
-      std::string text = ReadFontFile(entry.path());
-      if (kind == ".json") AddEscapedLetters(text, letters);
-      for (std::string_view rest = text; !rest.empty();) letters.insert(TakeLetter(rest));
+  for (auto& file : files) {
+    const std::string text = ReadWholeFile(file);
+    if (file.ends_with(".json")) AddEscapedLetters(text, letters);
+    for (std::string_view rest = text; !rest.empty();) {
+      if (static_cast<unsigned char>(rest[0]) < 128) {
+        rest.remove_prefix(1);
+      } else {
+        letters.insert(TakeLetter(rest));
+      }
     }
   }
   return letters;
@@ -80,14 +79,14 @@ static std::string CutFontFile(hb_face_t* face, const Letters& letters) {
 }
 
 std::vector<BakingError> BakeFonts(const std::string& out, const std::vector<FontSource>& fonts,
-                                   const std::vector<std::string>& folders) {
+                                   const std::vector<std::string>& texts, const BakeCache& cache) {
   std::vector<BakingError> errors;
   if (fonts.empty()) return errors;
   std::map<std::string, std::string> installed;
   for (auto& entry : std::filesystem::recursive_directory_iterator("/usr/share/fonts"))
     installed.emplace(entry.path().filename(), entry.path());
 
-  const Letters used = FindUsedLetters(folders);
+  const Letters used = FindUsedLetters(texts);
   std::map<std::string, std::pair<hb_face_t*, Letters>> wanted;
   for (auto& font : fonts) {
     if (font.faces.empty()) errors.push_back({font.file, font.line, "a font needs faces"});
@@ -115,16 +114,23 @@ std::vector<BakingError> BakeFonts(const std::string& out, const std::vector<Fon
     if (!wanted.contains(entry.path().filename())) std::filesystem::remove(entry.path());
   }
   for (auto& [name, face] : wanted) {
-    std::string content = CutFontFile(face.first, face.second);
+    const std::u32string letters(face.second.begin(), face.second.end());
+    const std::string& file = installed[name];
+    const uint64_t key =
+        ContentHash({reinterpret_cast<const char*>(letters.data()), letters.size() * sizeof(char32_t)},
+                    ContentHash(Text("font ", fontBaking, " ", file, " ", std::filesystem::file_size(file), " ",
+                                     std::filesystem::last_write_time(file).time_since_epoch().count())));
+    std::string content = cache.Find(key);
+    if (content.empty()) {
+      content = CutFontFile(face.first, face.second);
+      cache.Keep(key, content);
+    }
     hb_face_destroy(face.first);
     if (content.empty()) {
       errors.push_back({fonts[0].file, fonts[0].line, "the font file " + name + " can't be cut"});
       continue;
     }
-    std::string path = out + "/fonts/" + name, packed = PackFontFile(content);
-    if (ReadFontFile(path) == packed) continue;
-    std::ofstream(path + ".new", std::ios::binary) << packed;
-    std::filesystem::rename(path + ".new", path);
+    WriteIfChanged(out + "/fonts/" + name, PackFontFile(content));
   }
   return errors;
 }

@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "tools/bake/cache.h"
 #include "tools/bake/work.h"
 
 namespace Tillory {
@@ -13,9 +14,9 @@ struct FontSource {
   std::vector<std::string> faces;
 };
 
-// Cuts the files to the characters that occur in the content folders: rooms, prefabs, settings and tables of languages.
+// Cuts the files to the characters that occur in the given texts: rooms, prefabs, settings and tables of languages.
 // Those of European alphabets always stay, since numbers and names are also made while the game runs.
 std::vector<BakingError> BakeFonts(const std::string& out, const std::vector<FontSource>& fonts,
-                                   const std::vector<std::string>& folders);
+                                   const std::vector<std::string>& texts, const BakeCache& cache);
 
 }

@@ -1,5 +1,7 @@
 #include "tools/bake/pictures.h"
 
+#include <lzf.h>
+
 #include <cinttypes>
 #include <cstring>
 #include <filesystem>
@@ -17,7 +19,7 @@ namespace Tillory {
 namespace {
 
 // Raise it when pictures come out differently, so that none is taken from an earlier bake.
-constexpr int pictureBaking = 2;
+constexpr int pictureBaking = 3;
 
 // Between a picture and its neighbours on a page, on each side.
 constexpr int clearEdge = 2;
@@ -27,6 +29,7 @@ struct EarlierPictures {
   std::vector<BakedPicture> pictures;
   std::map<std::string, std::map<uint64_t, const BakedPicture*>> groups;
   std::map<uint64_t, const BakedPicture*> all;
+  uint64_t mark = 0;  // of all that it was made from
 
   static std::string ListPath(const std::string& folder) { return folder + "/pictures.from"; }
   static std::string PageFile(const std::string& folder, int page) { return folder + "/page" + std::to_string(page); }
@@ -34,10 +37,11 @@ struct EarlierPictures {
   explicit EarlierPictures(const std::string& folder) {
     std::ifstream list(ListPath(folder));
     int baking = 0;
-    if (!(list >> baking) || baking != pictureBaking) return;
+    if (!(list >> baking) || baking != pictureBaking || !(list >> std::hex >> mark)) return;
     pictures = ReadPictures(folder);
     auto isThere = [&](auto& picture) { return std::filesystem::exists(PageFile(folder, picture.page)); };
     if (!std::all_of(pictures.begin(), pictures.end(), isThere)) pictures.clear();
+    if (pictures.empty()) mark = 0;
     uint64_t key;
     std::string group;
     for (auto& picture : pictures) {
@@ -47,11 +51,24 @@ struct EarlierPictures {
   }
 };
 
+uint64_t MarkOfSources(const std::vector<PictureSource>& sources, const std::vector<uint64_t>& keys) {
+  ByteWriter all;
+  for (size_t i = 0; i < sources.size(); ++i) {
+    const BakedPicture& picture = sources[i].picture;
+    for (auto* text : {&sources[i].group, &picture.path, &picture.name, &picture.textureName}) all.PutText(*text);
+    all.Put(keys[i]);
+    all.Put(picture.number);
+    all.Put(picture.border);
+  }
+  return ContentHash(all.bytes);
+}
+
 void WriteList(const std::string& folder, const std::vector<PictureSource>& sources,
                const std::vector<uint64_t>& keys) {
-  std::ofstream list(EarlierPictures::ListPath(folder));
-  list << pictureBaking << '\n' << std::hex;
+  std::ostringstream list;
+  list << pictureBaking << ' ' << std::hex << MarkOfSources(sources, keys) << '\n';
   for (size_t i = 0; i < sources.size(); ++i) list << keys[i] << ' ' << sources[i].group << '\n';
+  WriteIfChanged(EarlierPictures::ListPath(folder), list.str());
 }
 
 // Everything but the names and the place.
@@ -104,17 +121,83 @@ void PutOnPage(BakedPage& page, const BakedPicture& picture, const Drawing& draw
   }
 }
 
-void CopyFromPage(BakedPage& page, const BakedPicture& picture, const BakedPage& from, const BakedPicture& earlier) {
-  for (int y = -clearEdge; y < picture.height + clearEdge; ++y) {
-    auto source = from.pixels.begin() + (earlier.y + y) * from.width + earlier.x - clearEdge;
-    std::copy_n(source, picture.width + 2 * clearEdge,
-                page.pixels.begin() + (picture.y + y) * page.width + picture.x - clearEdge);
-  }
+uint64_t KeyOfPicture(const std::string& svg, float scale) {
+  return ContentHash(svg, ContentHash(Text("picture ", pictureBaking, " ", scale)));
+}
+
+template <class T>
+std::string_view BytesOfList(const std::vector<T>& list) {
+  return {reinterpret_cast<const char*>(list.data()), list.size() * sizeof(T)};
+}
+
+template <class T>
+void TakeList(ByteReader& reader, std::vector<T>& list) {
+  std::string_view bytes = reader.TakeText();
+  list.resize(bytes.size() / sizeof(T));
+  if (!list.empty()) std::memcpy(list.data(), bytes.data(), list.size() * sizeof(T));
+}
+
+std::string PackDrawing(const BakedPicture& shape, const Drawing& drawing) {
+  ByteWriter writer;
+  writer.Put(shape.size);
+  writer.Put(shape.pivot);
+  writer.Put(shape.width);
+  writer.Put(shape.height);
+  writer.PutText(BytesOfList(shape.points));
+  writer.PutText(BytesOfList(shape.triangles));
+  writer.Put(static_cast<uint32_t>(shape.outlines.size()));
+  for (auto& outline : shape.outlines) writer.PutText(BytesOfList(outline));
+  writer.Put(drawing.isCut);
+  std::string_view pixels = BytesOfList(drawing.image.pixels);
+  std::string packed(pixels.size() + pixels.size() / 16 + 64, '\0');
+  packed.resize(lzf_compress(pixels.data(), pixels.size(), packed.data(), packed.size()));
+  writer.PutText(packed);
+  return std::move(writer.bytes);
+}
+
+// The pixels only for who wants them.
+bool UnpackDrawing(std::string_view bytes, BakedPicture& shape, Drawing* drawing) {
+  if (bytes.empty()) return false;
+  ByteReader reader(bytes);
+  shape.size = reader.Take<Vector2>();
+  shape.pivot = reader.Take<Vector2>();
+  shape.width = reader.Take<int>();
+  shape.height = reader.Take<int>();
+  TakeList(reader, shape.points);
+  TakeList(reader, shape.triangles);
+  shape.outlines.resize(reader.TakeCount());
+  for (auto& outline : shape.outlines) TakeList(reader, outline);
+  const bool isCut = reader.Take<bool>();
+  std::string_view packed = reader.TakeText();
+  if (reader.IsBroken() || std::min(shape.width, shape.height) < 1 || std::max(shape.width, shape.height) > largestPage)
+    return false;
+  if (!drawing) return true;
+  drawing->isCut = isCut;
+  drawing->image = {shape.width, shape.height, std::vector<Color32>(static_cast<size_t>(shape.width) * shape.height)};
+  size_t size = drawing->image.pixels.size() * sizeof(Color32);
+  return lzf_decompress(packed.data(), packed.size(), drawing->image.pixels.data(), size) == size;
+}
+
+// The shape of a picture, and its pixels if they are wanted: from the cache, or drawn for it. Throws a DrawingFault.
+BakedPicture FetchDrawing(const PictureSource& source, uint64_t key, const BakeCache& cache, Drawing* wanted) {
+  if (BakedPicture kept; UnpackDrawing(cache.Find(key), kept, wanted)) return kept;
+  const std::string svg = ReadWholeFile(source.file);
+  if (KeyOfPicture(svg, source.scale) != key) throw DrawingFault{0, "the picture was changed while it was baked"};
+  Drawing drawing = Draw(svg, source.scale);
+  constexpr int room = largestPage - 2 * clearEdge;
+  if (drawing.image.width > room || drawing.image.height > room)
+    throw DrawingFault{1, Text("the picture is larger than the ", room, " pixels that a page holds")};
+  BakedPicture shape;
+  Shape(shape, drawing);
+  cache.Keep(key, PackDrawing(shape, drawing));
+  if (wanted) *wanted = std::move(drawing);
+  return shape;
 }
 
 }
 
-std::vector<BakingError> BakePictures(const std::string& folder, std::vector<PictureSource> sources) {
+std::vector<BakingError> BakePictures(const std::string& folder, std::vector<PictureSource> sources,
+                                      const BakeCache& cache) {
   std::filesystem::create_directories(folder);
   EarlierPictures earlier(folder);
   std::vector<BakingError> errors;
@@ -125,29 +208,21 @@ std::vector<BakingError> BakePictures(const std::string& folder, std::vector<Pic
   };
 
   std::vector<uint64_t> keys(sources.size());
-  std::vector<Drawing> drawings(sources.size());
   ForEachInParallel(sources.size(), [&](size_t i) {
     auto& source = sources[i];
-    std::ifstream file(source.file, std::ios::binary);
-    std::ostringstream text;
-    if (!file || !(text << file.rdbuf())) return fail(source, 0, "cannot read the picture");
-    keys[i] = ContentHash(text.str(), ContentHash(std::to_string(source.scale)));
+    const std::string svg = ReadWholeFile(source.file);
+    if (svg.empty()) return fail(source, 0, "cannot read the picture");
+    keys[i] = KeyOfPicture(svg, source.scale);
     if (auto same = earlier.all.find(keys[i]); same != earlier.all.end())
       return TakeShape(source.picture, *same->second);
     try {
-      drawings[i] = Draw(text.str(), source.scale);
-      Shape(source.picture, drawings[i]);
-      int room = largestPage - 2 * clearEdge;
-      if (source.picture.width > room || source.picture.height > room)
-        fail(source, 1, "the picture is larger than the " + std::to_string(room) + " pixels that a page holds");
+      TakeShape(source.picture, FetchDrawing(source, keys[i], cache, nullptr));
     } catch (const DrawingFault& fault) {
       fail(source, fault.line, fault.text);
     }
   });
-  if (!errors.empty()) {
-    std::sort(errors.begin(), errors.end(), [](auto& a, auto& b) { return a.file < b.file; });
-    return errors;
-  }
+  std::sort(errors.begin(), errors.end(), [](auto& a, auto& b) { return a.file < b.file; });
+  if (!errors.empty() || earlier.mark == MarkOfSources(sources, keys)) return errors;
 
   std::set<int> earlierPages, keptPages;
   for (auto& picture : earlier.pictures) earlierPages.insert(picture.page);
@@ -195,36 +270,23 @@ std::vector<BakingError> BakePictures(const std::string& folder, std::vector<Pic
     }
   }
 
-  std::map<int, BakedPage> read;
-  for (auto& [number, page] : newPages) {
-    for (size_t i : page.pictures) {
-      if (drawings[i].image.pixels.empty()) read[earlier.all[keys[i]]->page];
-    }
-  }
-  ForEachInParallel(read.size(), [&](size_t i) {
-    auto& [number, page] = *std::next(read.begin(), i);
-    page = ReadPage(folder, number);
-  });
-  if (std::any_of(read.begin(), read.end(), [](auto& page) { return page.second.pixels.empty(); })) {
-    // Somebody has damaged the folder: begin anew.
-    std::filesystem::remove(EarlierPictures::ListPath(folder));
-    return BakePictures(folder, std::move(sources));
-  }
+  // Each thread holds one page and one drawing.
   ForEachInParallel(newPages.size(), [&](size_t i) {
     auto& [number, made] = *std::next(newPages.begin(), i);
     made.page.pixels.assign(static_cast<size_t>(made.page.width) * made.page.height, Color32(0, 0, 0, 0));
     for (size_t picture : made.pictures) {
-      auto& placed = sources[picture].picture;
-      if (!drawings[picture].image.pixels.empty()) {
-        PutOnPage(made.page, placed, drawings[picture]);
-      } else {
-        auto* before = earlier.all.at(keys[picture]);
-        CopyFromPage(made.page, placed, read.at(before->page), *before);
+      try {
+        Drawing drawing;
+        FetchDrawing(sources[picture], keys[picture], cache, &drawing);
+        PutOnPage(made.page, sources[picture].picture, drawing);
+      } catch (const DrawingFault& fault) {
+        fail(sources[picture], fault.line, fault.text);
       }
     }
     WritePage(folder, number, made.page);
     made.page = {};
   });
+  if (!errors.empty()) return errors;
 
   // Without its list the folder counts as empty, so an interrupted bake is never taken for a whole one.
   std::filesystem::remove(EarlierPictures::ListPath(folder));

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/drawing/picture.h"
+#include "tools/bake/cache.h"
 #include "tools/bake/work.h"
 
 namespace Tillory {
@@ -17,8 +18,10 @@ struct PictureSource {
   float scale = 1;
 };
 
-// Draws the pictures and writes them to the folder for the game to read. What has not changed since the last time is
-// taken from there. With any error the folder stays as it was.
-std::vector<BakingError> BakePictures(const std::string& folder, std::vector<PictureSource> sources);
+// Draws the pictures and writes them to the folder for the game to read. A group in which nothing has changed keeps its
+// pages. Drawings wait in the cache for their page; without one they are drawn again. With any error the game keeps the
+// pictures that it had.
+std::vector<BakingError> BakePictures(const std::string& folder, std::vector<PictureSource> sources,
+                                      const BakeCache& cache = {});
 
 }

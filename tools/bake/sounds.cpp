@@ -91,7 +91,8 @@ std::vector<SoundSource> ReadSounds(const std::string& file, const std::string& 
   return sources;
 }
 
-std::vector<BakingError> BakeSounds(const std::string& folder, const std::vector<SoundSource>& sources) {
+std::vector<BakingError> BakeSounds(const std::string& folder, const std::vector<SoundSource>& sources,
+                                    const BakeCache& cache) {
   std::vector<BakingError> errors;
   std::mutex adding;
   auto fail = [&](const SoundSource& source, std::string text) {
@@ -109,14 +110,13 @@ std::vector<BakingError> BakeSounds(const std::string& folder, const std::vector
   std::set<std::string> wanted;
   for (auto& source : sources) {
     if (!wanted.insert(source.path).second) fail(source, "there are two sounds " + source.path);
-    std::filesystem::create_directories(std::filesystem::path(folder + "/" + source.path).parent_path());
   }
   if (!errors.empty()) return errors;
 
   ForEachInParallel(sources.size(), [&](size_t i) {
     auto& source = sources[i];
     std::string sound = folder + "/" + source.path + ".ogg", unfinished = folder + "/" + source.path + ".part.ogg";
-    uint64_t key = ContentHash(source.recipe, soundBaking);
+    uint64_t key = ContentHash(Text("sound ", soundBaking, " ", source.recipe));
     {
       std::lock_guard lock(adding);
       auto before = held.find(source.path);
@@ -131,12 +131,18 @@ std::vector<BakingError> BakeSounds(const std::string& folder, const std::vector
     // Without a length it would never end.
     if (words.size() == firstWord || !(std::atof(words[firstWord].c_str()) > 0))
       return fail(source, "a sound begins with its length in seconds");
-    std::string complaint = RunSox(std::move(words));
-    if (!complaint.empty()) {
-      std::filesystem::remove(unfinished);
-      return fail(source, complaint);
+    if (std::string kept = cache.Find(key); !kept.empty()) {
+      WriteIfChanged(sound, kept);
+    } else {
+      std::filesystem::create_directories(std::filesystem::path(sound).parent_path());
+      std::string complaint = RunSox(std::move(words));
+      if (!complaint.empty()) {
+        std::filesystem::remove(unfinished);
+        return fail(source, complaint);
+      }
+      cache.Keep(key, ReadWholeFile(unfinished));
+      std::filesystem::rename(unfinished, sound);
     }
-    std::filesystem::rename(unfinished, sound);
     std::lock_guard lock(adding);
     held[source.path] = key;
   });
@@ -147,8 +153,9 @@ std::vector<BakingError> BakeSounds(const std::string& folder, const std::vector
     }
     std::erase_if(held, [&](auto& sound) { return !wanted.contains(sound.first); });
   }
-  std::ofstream newList(listPath);
+  std::ostringstream newList;
   for (auto& [name, key] : held) newList << std::hex << key << ' ' << name << '\n';
+  WriteIfChanged(listPath, newList.str());
   std::sort(errors.begin(), errors.end(),
             [](auto& a, auto& b) { return std::pair(a.file, a.line) < std::pair(b.file, b.line); });
   return errors;

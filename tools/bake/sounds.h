@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "tools/bake/cache.h"
 #include "tools/bake/work.h"
 
 namespace Tillory {
@@ -20,6 +21,7 @@ std::vector<SoundSource> ReadSounds(const std::string& file, const std::string& 
 
 // Makes PATH.ogg in the folder for each sound, unless it is there and its recipe is the same as the last time. Sounds
 // that are no longer named are removed. With any error nothing is removed.
-std::vector<BakingError> BakeSounds(const std::string& folder, const std::vector<SoundSource>& sources);
+std::vector<BakingError> BakeSounds(const std::string& folder, const std::vector<SoundSource>& sources,
+                                    const BakeCache& cache = {});
 
 }

@@ -7,6 +7,8 @@
 #include <thread>
 #include <vector>
 
+#include "engine/content/baked.h"
+
 // What all kinds of baking share.
 namespace Tillory {
 
@@ -39,9 +41,9 @@ void ForEachInParallel(size_t count, Work work) {
 }
 
 // Tells contents apart; what was made from equal ones is used again.
-inline uint64_t ContentHash(std::string_view content, uint64_t seed = 14695981039346656037u) {
-  for (unsigned char c : content) seed = (seed ^ c) * 1099511628211u;
-  return seed;
+inline uint64_t ContentHash(std::string_view content, uint64_t seed = 0) {
+  const uint64_t parts[] = {seed, content.size(), MarkOf(content)};
+  return MarkOf({reinterpret_cast<const char*>(parts), sizeof parts});
 }
 
 }

@@ -11,6 +11,7 @@ namespace Tillory {
 namespace {
 struct LoadedPage {
   std::unique_ptr<Surface> surface;
+  size_t bytes = 0;
   int64_t lastSeen = 0;
 };
 struct PictureStore {
@@ -18,13 +19,11 @@ struct PictureStore {
   std::vector<BakedPicture> pictures;
   std::unordered_map<int32_t, int> byNumber;
   std::unordered_map<int, LoadedPage> pages;
+  size_t loadedBytes = 0;
   BakedPage readPage;  // whose pixels were asked for last
   int readNumber = -1;
 };
 }
-
-// A full page is 16 megabytes.
-static constexpr size_t pagesToKeep = 8;
 
 static PictureStore& GetPictures() {
   static auto* store = std::make_unique<PictureStore>().release();  // graphics may be gone at exit
@@ -83,6 +82,8 @@ const Surface* Pictures::Page(const BakedPicture& picture) {
   if (isNew) {
     BakedPage page = ReadPage(store.folder, picture.page);
     if (!page.pixels.empty()) loaded.surface = std::make_unique<Surface>(page.width, page.height, page.pixels.data());
+    loaded.bytes = page.pixels.size() * sizeof(Color32);
+    store.loadedBytes += loaded.bytes;
   }
   loaded.lastSeen = loaded.surface ? Clock::Frame() : INT64_MAX;  // what is missing is missed only once
   return loaded.surface.get();
@@ -106,15 +107,18 @@ std::vector<Color32> Pictures::Pixels(const BakedPicture& picture, int x, int y,
   return pixels;
 }
 
+size_t Pictures::LoadedBytes() { return GetPictures().loadedBytes; }
+
 void Pictures::ForgetUnseen() {
   PictureStore& store = GetPictures();
   store.readPage = {};
   store.readNumber = -1;
   auto& pages = store.pages;
-  while (pages.size() > pagesToKeep) {
+  while (store.loadedBytes > bytesToKeep) {
     auto oldest = std::min_element(pages.begin(), pages.end(),
                                    [](auto& a, auto& b) { return a.second.lastSeen < b.second.lastSeen; });
     if (oldest->second.lastSeen >= Clock::Frame()) return;
+    store.loadedBytes -= oldest->second.bytes;
     pages.erase(oldest);
   }
 }

@@ -20,6 +20,10 @@ struct Pictures {
   static const Surface* Page(const BakedPicture& picture);
   // Straight colours of a part that lies within, in the picture's own size.
   static std::vector<Color32> Pixels(const BakedPicture& picture, int x, int y, int width, int height);
+
+  // Of pages, the largest of which has 16 megabytes. Those that are seen stay, whatever they take.
+  static inline size_t bytesToKeep = size_t{96} << 20;
+  static size_t LoadedBytes();
   // Between frames.
   static void ForgetUnseen();
 };

@@ -8,6 +8,7 @@
 #include "engine/drawing/draw.h"
 #include "engine/drawing/drawn_place.h"
 #include "engine/drawing/picture.h"
+#include "engine/drawing/pictures.h"
 #include "engine/drawing/screen.h"
 #include "engine/drawing/sorting_group.h"
 #include "engine/drawing/sprite_renderer.h"
@@ -497,6 +498,38 @@ TEST_F(DrawingTest, BakedPicturesLoadWhenTheyAreSeen) {
   ExpectAt({0, 0.8f}, black);
   auto texture = sign.sprite->texture;
   EXPECT_EQ(texture->Pixel(texture->Width() / 4, texture->Height() / 2), Color32(red));
+  std::filesystem::remove_all(folder);
+}
+
+TEST_F(DrawingTest, PagesAreGivenBackByTheirBytes) {
+  std::string folder = testing::TempDir() + "tillory-pages";
+  std::filesystem::remove_all(folder);
+  constexpr int count = 12;
+  for (int i = 0; i < count; ++i) {
+    std::filesystem::create_directories(Text(folder, "/content/pictures/", i));
+    std::ofstream(Text(folder, "/content/pictures/", i, "/sign.svg"))
+        << R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="-50 -50 100 100">)"
+        << R"(<path fill="#FF0000" d="M-48 -48H48V48H-48Z"/></svg>)";
+  }
+  ASSERT_TRUE(BakeContent(folder + "/baked", {folder + "/content"}).empty());
+  ASSERT_TRUE(Resources::Open(folder + "/baked"));
+  auto& sign = SceneObject::Create("Sign").AddComponent<SpriteRenderer>();
+  auto showAll = [&] {
+    for (int i = 0; i < count; ++i) {
+      Clock::Advance(1 / 30.0);
+      sign.sprite = Resources::Load<Sprite>(Text(i, "/sign"));
+      DrawFrame();
+      ExpectAt({0, 0}, red);
+    }
+    return Pictures::LoadedBytes();
+  };
+  constexpr size_t page = 100 * 100 * 4;
+  EXPECT_EQ(showAll(), count * page) << "small pages stay, however many they are";
+  const size_t usual = std::exchange(Pictures::bytesToKeep, 3 * page);
+  EXPECT_EQ(showAll(), 3 * page);
+  Pictures::bytesToKeep = 0;
+  EXPECT_EQ(showAll(), page) << "what is seen stays";
+  Pictures::bytesToKeep = usual;
   std::filesystem::remove_all(folder);
 }
 
