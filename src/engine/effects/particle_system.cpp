@@ -266,6 +266,7 @@ void ParticleSystem::Add(int count, float seconds, const Visit* visit) {
   if (isLocal || way.SquareLength() > 9) way = {};
   const float round =
       static_cast<float>(std::fmod(std::max(time, 0.0) / std::max<double>(main.duration, shortestRound), 1));
+  const Quaternion turn = Quaternion::Euler(shape.rotation);
   for (int i = 0; i < count; ++i) {
     Particle particle;
     particle.luck = static_cast<uint32_t>(Random::Range(0, INT32_MAX));
@@ -285,8 +286,8 @@ void ParticleSystem::Add(int count, float seconds, const Visit* visit) {
 
     Vector3 direction{0, 0, 1};
     if (shape.enabled) PlaceOnShape(particle.position, direction);
-    particle.position = particle.position * shape.size;
-    particle.velocity = direction * shape.size * draw(main.startSpeed);
+    particle.position = turn * (particle.position * shape.size);
+    particle.velocity = turn * (direction * shape.size) * draw(main.startSpeed);
     float early = seconds > 0 ? (static_cast<float>(i) + Random::Share()) / static_cast<float>(count) : 0;
     if (isLocal) {
       if (main.scalingMode == ParticleScaling::Shape) particle.position = particle.position * placement.scale;

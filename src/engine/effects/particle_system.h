@@ -72,6 +72,7 @@ struct ParticleShape {
   float arc = 360;        // of a circle, from x on
   Vector3 size{1, 1, 1};  // of a box; makes the others, and all speeds, longer or flatter
   Ref<Mesh> mesh;
+  [[not_saved]] Vector3 rotation;  // degrees, of the shape alone: it stays when code turns the object straight
 };
 
 struct ParticleMotion {

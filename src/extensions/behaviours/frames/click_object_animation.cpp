@@ -1,6 +1,7 @@
 #include "extensions/behaviours/frames/click_object_animation.h"
 
 #include "core/reports/logging.h"
+#include "extensions/behaviours/frames/frame_steps.h"
 
 namespace Tillory::Extensions {
 
@@ -23,67 +24,21 @@ void TYEClickObjectAnimation::OnPointerDown(Sender, Vector2) {
 }
 
 void TYEClickObjectAnimation::PlayAnimation(bool doTwins) {
-  StopAnimation(false);
-  isPlaying = true;
   _isInOriginalState = !_isInOriginalState;
-  if (playAudioAtAnimationStart) (index == 0 ? beginSoundController : endSoundController).Play();
-  GoNext();
-  if (doTwins) ForTwins([](TYEClickObjectAnimation& twin) { twin.PlayAnimation(false); });
+  FrameSteps::Play(*this, doTwins);
 }
 
-void TYEClickObjectAnimation::GoNext() {
-  if (!isPlaying) return;
-  ActivateAt(index);
-  index += inverse ? -1 : 1;
-  int count = static_cast<int>(objects.size());
-  if (index >= 0 && index < count) return CallLater("GoNext", frameSpeed);
-
-  bool isAtEnd = index >= count;
-  if (!playAudioAtAnimationStart) (isAtEnd ? endSoundController : beginSoundController).Play();
-  (isAtEnd ? onEndAnimReached : onStartAnimReached).Raise(*this);
-  if (!circularPlay) inverse = !inverse;
-  index = isAtEnd == circularPlay ? 0 : count - 1;
-  if (loop)
-    CallLater("GoNext", frameSpeed + endLoopDelay);
-  else
-    isPlaying = false;
-}
-
-void TYEClickObjectAnimation::ActivateAt(int frame) {
-  for (int i = 0; i < static_cast<int>(objects.size()); ++i) {
-    if (i != frame && objects[i]) objects[i]->SetActive(false);
-  }
-  if (frame >= 0 && frame < static_cast<int>(objects.size())) objects[frame]->SetActive(true);
-}
-
-void TYEClickObjectAnimation::StopAnimation(bool doTwins) {
-  isPlaying = false;
-  CancelCalls("GoNext");
-  beginSoundController.Stop();
-  endSoundController.Stop();
-  if (doTwins) ForTwins([](TYEClickObjectAnimation& twin) { twin.StopAnimation(false); });
-}
-
-void TYEClickObjectAnimation::ResetAnimation(bool doTwins) {
-  ActivateAt(0);
-  index = 0;
-  if (doTwins) ForTwins([](TYEClickObjectAnimation& twin) { twin.ResetAnimation(false); });
-  onResetAnim.Raise(*this);
-}
+void TYEClickObjectAnimation::GoNext() { FrameSteps::GoNext(*this, endLoopDelay); }
+void TYEClickObjectAnimation::ActivateAt(int frame) { FrameSteps::Show(objects, frame, false); }
+void TYEClickObjectAnimation::StopAnimation(bool doTwins) { FrameSteps::Stop(*this, doTwins); }
+void TYEClickObjectAnimation::ResetAnimation(bool doTwins) { FrameSteps::Reset(*this, doTwins); }
 
 Ref<TYEClickObjectAnimation> TYEClickObjectAnimation::GetTwin(int place) const {
-  if (place < 0 || place >= static_cast<int>(twins.size())) return {};
-  return twins[place].GetTarget<TYEClickObjectAnimation>();
-}
-
-template <class Action>
-void TYEClickObjectAnimation::ForTwins(Action act) {
-  for (int i = 0; i < static_cast<int>(twins.size()); ++i) {
-    if (auto twin = GetTwin(i)) act(*twin);
-  }
+  return FrameSteps::Twin(*this, place);
 }
 
 void TYEPlaySoundWithClickObjectAnimation::OnStarted() {
+  isPlaying = false;  // a restart has silenced it
   if (!dancingSound) return TYCDebugLogDisplayer::OwnPrinter("contact me.");
   if (auto animation = GetComponent<TYEClickObjectAnimation>()) {
     animation->onEndAnimReached.Add(*this, &TYEPlaySoundWithClickObjectAnimation::HandleEndAnim);

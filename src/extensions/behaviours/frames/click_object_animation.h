@@ -45,13 +45,13 @@ class TYEClickObjectAnimation : public TYInteractive {
   void OnPointerDown(Sender sender, Vector2 position) override;
 
  private:
+  friend struct FrameSteps;
   void OnStarted();
   void ActivateAt(int frame);
   void GoNext();
-  template <class Action>
-  void ForTwins(Action act);
 
   OwnSound beginSoundController{*this, beginSound}, endSoundController{*this, endSound};
+  bool isTellingOfEnd = false;
   bool _isInOriginalState = true;
 };
 
