@@ -33,7 +33,7 @@ static double Median(F work) {
 int main() {
   std::string folder = std::filesystem::current_path() / "bench-saves";  // on a disk, not in memory
   std::filesystem::remove_all(folder);
-  Device::Open(folder, "tillory.home");
+  Device::Open(folder, "brightlane.home");
   std::filesystem::create_directories(Device::DataFolder());
   Preferences::Open(Device::DataFolder());
   if (!Resources::Open(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "baked")) return 1;

@@ -3,272 +3,288 @@
 #include "core/drawer/bottom_menu.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
+#include "core/rooms/room_navigator.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "engine/drawing/camera.h"
 #include "engine/drawing/sprite_renderer.h"
-#include "engine/log.h"
-#include "engine/sound/audio_source.h"
-#include "engine/time/calendar.h"
+#include "engine/input/touches.h"
 #include "extensions/behaviours/frames/click_object_animation.h"
 #include "extensions/behaviours/frames/click_object_enabler.h"
 #include "extensions/household/clock.h"
-#include "tests/fixtures/played_room.h"
+#include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
 
 using namespace Extensions;
 
-// The first app of the family, played as a child does. The clocks begin at 15:20.
-class HomeTest : public PlayedRoom {
- protected:
-  HomeTest() : PlayedRoom(1600, 900, (Prepare(), "home")) { GoTo("Bedroom"); }
-  ~HomeTest() override {
-    ObserveSound(nullptr);
-    ObserveLog(nullptr);
-    EXPECT_EQ(errors, "");
-  }
+// ---- The plan of the house
 
-  static void Prepare() {
-    setenv("TZ", "UTC", 1);
-    Calendar::Set(1767280800);
-    errors.clear();
-    ObserveLog([](LogLevel level, std::string_view text) {
-      if (level == LogLevel::Error) errors += Text(text, "\n");
-    });
-    ObserveSound([](const AudioSource& source) {
-      if (!source.loop) sounds += source.Clip()->name + " ";  // not the music
-    });
-  }
-  void GoTo(std::string_view room, float place = 0.5f) {
-    TYCameraManager::Instance->GoToRoom(room, place);
-    Wait(1);
-    sounds.clear();
-  }
-  static std::string Room() { return DrivenGame::room(); }
-  static SceneObject& Thing(std::string_view path) {
-    auto found = FindNamed(path);
-    EXPECT_TRUE(found) << path;
-    return *found;
-  }
-  // Brings a place in the world into view, and says where on the screen it is.
-  Vector2 Seen(Vector2 place) {
-    auto& room = *TYCameraManager::Instance->CurrentRoom();
-    TYCameraManager::Instance->GoToRoom(room, TYCameraManager::PlaceInRoom(room, place.x));
-    return Pixel(place);
-  }
-  static Vector2 Pixel(Vector2 place) {
-    float camera = TYCameraManager::Instance->CameraTransform().Position().x;
-    return {800 + 90 * (place.x - camera), 90 * place.y};
-  }
-  void TapOn(std::string_view path, Vector2 offset) { Tap(Seen(Vector2(Thing(path).transform.Position()) + offset)); }
-  // Takes a thing by its middle and lets it go with its foot at another place.
-  void Carry(std::string_view path, Vector2 to) { Carry(Thing(path), to); }
-  void Carry(SceneObject& thing, Vector2 to) {
-    Vector2 from = thing.transform.Position(), grip{0, 0.3f};
-    Vector2 finger = Seen(from + grip);
-    Down(0, finger);
-    Wait(9);
-    for (int i = 1; i <= 10; ++i) Move(0, Lerp(finger, Pixel(to + grip), static_cast<float>(i) / 10));
-    Wait(4);
-    Up(0);
-    Wait(45);
-  }
+static std::vector<std::string> RoomsToPlayIn() {
+  std::vector<std::string> names;
+  for (auto& room : std::span(TYGeneralGameManager::Instance->rooms).subspan(1)) names.push_back(room.RoomName);
+  return names;
+}
 
-  static inline std::string errors, sounds;
-};
+TEST_F(Home, EachDoorShowsWhereItLeadsAndTheWayBackIsInView) {
+  std::vector<std::string> reached{"Street"};
+  std::map<std::string, std::set<std::string>> roomsBySign;
+  for (size_t i = 0; i < reached.size(); ++i) {
+    std::string room = reached[i];
+    Go(room);
+    for (Transform* door : TYCameraManager::Instance->CurrentRoom()->room->SaveHierarchy->transform.Children()) {
+      if (!door->GetComponent<TYRoomNavigator>() || !door->object.name.starts_with("To")) continue;
+      std::string next = door->object.name.substr(2);
+      SCOPED_TRACE(room + " to " + next);
+      auto sign = door->Find("Sign") ? door->Find("Sign") : door->Find("Closed/Sign");
+      roomsBySign[Picture(*sign)].insert(next);
+      Go(room);
+      Tap(*door);
+      Wait(2.1f);
+      ASSERT_EQ(Room(), next);
+      EXPECT_TRUE(sign->object.IsActive()) << "it closes by itself";
+      auto& camera = *TYCameraManager::Instance;
+      EXPECT_LT(std::abs(Position("To" + room).x - camera.CameraTransform().Position().x), camera.HalfCameraWidth());
+      if (std::ranges::count(reached, next) == 0) reached.push_back(next);
+    }
+  }
+  for (auto& room : RoomsToPlayIn()) EXPECT_EQ(std::ranges::count(reached, room), 1) << room;
+  for (auto& [sign, rooms] : roomsBySign) EXPECT_EQ(rooms.size(), 1u) << sign;
+}
 
-TEST_F(HomeTest, AllThingsStayWhereTheyStand) {
+TEST_F(Home, BothSidesOfADoorOpenAndAToyGoesAlong) {
+  Go("Street");
+  Tap("ToLivingRoom");
+  Wait(0.15f);
+  EXPECT_EQ(Picture("Street/Things/ToLivingRoom"), "door-open");
+  EXPECT_EQ(Picture("LivingRoom/Things/ToStreet"), "door-open");
+  Wait(2);
+  Hold(Put("toys/duck", At(0, 0.35f), "Guest"), "ToLanding", 1.2f);
+  Wait(2);
+  EXPECT_EQ(Room(), "Landing");
+  EXPECT_TRUE(IsIn("Guest", "Landing"));
+}
+
+TEST_F(Home, TheBackKeyLeadsOutOfEveryRoomAndPlayBackIn) {
+  auto rooms = RoomsToPlayIn();
+  for (auto& room : rooms) {
+    Go(room);
+    for (size_t i = 0; i < rooms.size(); ++i) PressBack();
+    EXPECT_EQ(Room(), "MainMenu") << room;
+  }
+  Go("Kitchen");
+  Go("MainMenu");
+  ASSERT_TRUE(WaitUntil([] { return Thing("MainMenu/Play").IsActive(); }));
+  Tap("Play");
+  EXPECT_EQ(Room(), "Kitchen") << "play goes on where it was left";
+}
+
+TEST_F(Showroom, ArrowsLeadThroughAllRooms) {
+  auto rooms = RoomsToPlayIn();
+  Tap("Play");
+  for (auto& room : rooms) {
+    EXPECT_EQ(Room(), room);
+    Tap("Signpost/Onward");
+  }
+  EXPECT_EQ(Room(), rooms.front());
+  Tap("Signpost/Back");
+  EXPECT_EQ(Room(), rooms.back());
+}
+
+TEST_F(Home, AllThingsStayWhereTheyStand) {
   std::vector<std::pair<Ref<TYDraggableObject>, Vector3>> places;
   for (auto& toy : Scene::Current().FindAll<TYDraggableObject>()) {
     if (!BottomMenu::ContainsObjectSlowCheck(toy->object)) places.emplace_back(toy, toy->transform.Position());
   }
   EXPECT_GT(places.size(), 30u);
-  Wait(60);
+  Wait(2);
   for (auto& [toy, place] : places) {
     EXPECT_LT(Distance(toy->transform.Position(), place), 0.001f) << toy->object.name;
   }
 }
 
-TEST_F(HomeTest, WhatIsThrownAtTheFrontStaysInTheRoom) {
-  auto& toy = *Thing("Things/Star").GetComponent<TYDraggableObject>();
-  for (std::string_view room : {"Bedroom", "Kitchen"}) {
+// ---- Furniture and toys
+
+// In the middle of the street, which stays free: each test brings its own things.
+class HomeThings : public Home {
+ protected:
+  HomeThings() { Go("Street"); }
+
+  // A quick finger from one place in view to another.
+  void Swipe(Vector2 from, Vector2 to, int frames) {
+    Camera& camera = TYCameraManager::Instance->GameCamera();
+    Vector2 first = camera.WorldToScreen(from), last = camera.WorldToScreen(to);
+    Touches::Down(0, first), WaitFrames(1);
+    for (int i = 1; i <= frames; ++i)
+      Touches::Move(0, Lerp(first, last, static_cast<float>(i) / static_cast<float>(frames))), WaitFrames(1);
+    Touches::Up(0), WaitFrames(1);
+  }
+  void Bring(std::initializer_list<std::tuple<const char*, const char*, Vector2>> things) {
+    for (auto& [name, prefab, place] : things) Put(prefab, At(place.x, place.y), name);
+    WaitFrames(2);
+    Sounds();
+  }
+};
+
+TEST_F(HomeThings, WhatIsThrownAtTheFrontStaysInTheRoom) {
+  for (const char* room : {"Street", "Landing"}) {
     SCOPED_TRACE(room);
-    GoTo(room);
-    toy.SetWorldPosition({TYCameraManager::Instance->CameraTransform().Position().x, 0.7f});
-    Vector2 finger = Pixel(toy.WorldPosition() + Vector2{0, 0.3f});
-    Down(0, finger);
-    for (int i = 1; i <= 2; ++i) Move(0, finger + Vector2{30.f * static_cast<float>(i), 2.f * static_cast<float>(i)});
-    Up(0);
+    Go(room);
+    auto& toy = Get<TYDraggableObject>(Put("toys/block-star", At(0, 0.7f)));
+    WaitFrames(2);
+    Swipe(At(0, 1), At(0.67f, 1.04f), 2);
     EXPECT_TRUE(toy.IsFalling());
-    Wait(60);
+    Wait(2);
     EXPECT_NEAR(toy.WorldPositionY(), 0.3f, 0.05f);
     EXPECT_FALSE(toy.IsFalling());
   }
 }
 
-TEST_F(HomeTest, DoorsLeadToAndFroAndTheBackKeyOut) {
-  TapOn("Bedroom/Things/Door", {0, 2});
-  EXPECT_TRUE(Thing("Bedroom/Things/Door/Open").IsActive() || (Wait(4), Thing("Bedroom/Things/Door/Open").IsActive()));
-  Wait(30);
-  EXPECT_EQ(Room(), "Kitchen");
-  EXPECT_FALSE(Thing("Bedroom/Things/Door/Open").IsActiveSelf()) << "it closes by itself";
-  TapOn("Kitchen/Things/Door", {0, 2});
-  Wait(15);
-  EXPECT_EQ(Room(), "Bedroom");
-
-  GoTo("Kitchen");
-  for (std::string_view room : {"Bedroom", "Menu", "Menu"}) {
-    Touches::PressBack();
-    Wait(1);
-    EXPECT_EQ(Room(), room);
-  }
-  GoTo("Kitchen");
-  GoTo("Menu");
-  Tap(Pixel(Thing("Menu/Play").transform.Position()));
-  EXPECT_EQ(Room(), "Kitchen") << "play goes on where it was left";
-}
-
-TEST_F(HomeTest, AWallAnswersATapAndLetsASwipePass) {
-  auto& mouse = *Thing("Bedroom/Things/Mouse").GetComponent<TYEClickObjectAnimation>();
-  Vector2 place = Thing("Bedroom").transform.Position() + Vector3{-5, 5.4f}, wall = Seen(place);
-  float camera = TYCameraManager::Instance->CameraTransform().Position().x;
-  Down(0, wall);
-  for (int i = 1; i <= 20; ++i) Move(0, wall - Vector2{20.f * static_cast<float>(i), 0});
-  Up(0);
-  Wait(30);
-  EXPECT_GT(TYCameraManager::Instance->CameraTransform().Position().x, camera + 1);
+TEST_F(HomeThings, AWallAnswersATapAndLetsASwipePass) {
+  Bring({{"Mouse", "house/mousehole", {0, 2.3f}}});
+  auto& mouse = Get<TYEClickObjectAnimation>("Mouse");
+  Swipe(At(0.6f, 5.4f), At(-3.8f, 5.4f), 20);
+  Wait(1);
+  EXPECT_GT(TYCameraManager::Instance->CameraTransform().Position().x, At(1, 0).x);
   EXPECT_EQ(mouse.index, 0);
 
-  Tap(Seen(place));
-  Wait(30);
+  Tap("Mouse");
+  Wait(1);
   EXPECT_TRUE(mouse.objects[3]->IsActive());
-  EXPECT_EQ(sounds, "knock squeak ");
+  EXPECT_EQ(Sounds(), "knock squeak ");
 }
 
-TEST_F(HomeTest, TheBoxTakesToysAndHooksTakeHats) {
-  Vector2 box = Thing("Chest").transform.Position(), hook = Thing("Hooks/Hook2").transform.Position();
-  for (auto [thing, to, taker] : {std::tuple{"Shelf/Middle/Duck", box + Vector2{0, 0.8f}, "Inside"},
-                                  {"Things/Star", box + Vector2{0.3f, 2.6f}, "Inside"},  // it falls in
-                                  {"Hook1/Hat", hook, "Hook2"},
-                                  {"Shelf/Middle/Boat", hook - Vector2{0, 0.3f}, ""},
-                                  {"Hook2/Hat", box + Vector2{0, 0.8f}, ""}}) {
+TEST_F(HomeThings, TheBoxTakesToysAndHooksTakeHats) {
+  Bring({{"Chest", "furniture/toybox", {-3, 1.95f}},
+         {"Hooks", "furniture/hooks", {3, 6.7f}},
+         {"Duck", "toys/duck", {-1, 0.7f}},
+         {"Star", "toys/block-star", {0.5f, 0.7f}},
+         {"Boat", "toys/boat", {2, 0.7f}},
+         {"Cap", "clothes/hat", {4, 0.7f}}});
+  Vector2 box = Position("Chest"), hook = Position("Hooks/Hook2");
+  for (auto [thing, to, taker] : {std::tuple{"Duck", box + Vector2{0, 0.8f}, "Inside"},
+                                  {"Star", box + Vector2{0.3f, 2.6f}, "Inside"},  // it falls in
+                                  {"Cap", hook, "Hook2"},
+                                  {"Boat", hook - Vector2{0, 0.3f}, ""},
+                                  {"Cap", box + Vector2{0, 0.8f}, ""}}) {
     SCOPED_TRACE(thing);
-    auto& toy = *Thing(thing).GetComponent<TYDraggableObject>();
     Carry(thing, to);
-    auto socket = toy.CurrentSocketParent();
+    Wait(1.5f);
+    auto socket = Get<TYDraggableObject>(thing).CurrentSocketParent();
     EXPECT_EQ(socket ? socket->object.name : "", taker);
   }
 }
 
-TEST_F(HomeTest, ATapLeavesAHatOnItsHook) {
+TEST_F(HomeThings, ATapLeavesAHatOnItsHook) {
+  Bring({{"Hooks", "furniture/hooks", {0, 6.7f}}, {"Cap", "clothes/hat", {4, 0.7f}}});
+  Carry("Cap", "Hook1");
+  Wait(1);
   for (float x : {-0.5f, 0.f, 0.5f}) {
-    TapOn("Things/Hooks/Hook1/Hat", {x, 0.2f});
-    Wait(20);
-    EXPECT_TRUE(FindNamed("Hook1/Hat")) << x;
+    Vector2 brim = Position("Cap") + Vector2{x, 0.2f};
+    Swipe(brim, brim, 1);
+    Wait(0.7f);
+    EXPECT_TRUE(IsIn("Cap", "Hook1")) << x;
   }
 }
 
-TEST_F(HomeTest, AHatGoesFromHeadToHeadAndAlongWithWhoWearsIt) {
-  auto& hat = Thing("Hook1/Hat");
-  auto& dog = Thing("Bedroom/Things/Dog");
-  for (std::string_view wearer : {"Father", "Baby", "Dog"}) {
-    SCOPED_TRACE(wearer);
-    auto& head = Thing(Text("Bedroom/Things/", wearer, "/Sprites/Head/Hat")).transform;
-    Carry(hat, Vector2(head.Position()) + Vector2{0.2f, 0.2f});
-    EXPECT_EQ(hat.transform.ParentPointer(), &head);
+TEST_F(HomeThings, AHatGoesFromHeadToHeadAndAlongWithWhoWearsIt) {
+  Bring({{"Father", "people/father", {-4, 1}},
+         {"Baby", "people/baby", {-1.5f, 1}},
+         {"Dog", "pets/dog", {1, 1}},
+         {"Cap", "clothes/hat", {4, 0.7f}}});
+  for (const char* wearer : {"Father", "Baby", "Dog"}) {
+    Carry("Cap", wearer);
+    Wait(1.5f);
+    EXPECT_TRUE(IsIn("Cap", wearer)) << wearer;
   }
-  Vector2 before = hat.transform.Position() - dog.transform.Position();
-  Carry(dog, Vector2(dog.transform.Position()) + Vector2{3, -0.1f});
-  EXPECT_LT(Distance(Vector2(hat.transform.Position() - dog.transform.Position()), before), 0.1f);
+  Vector2 before = Position("Cap") - Position("Dog");
+  Carry("Dog", At(4, 0.9f));
+  Wait(1.5f);
+  EXPECT_LT(Distance(Position("Cap") - Position("Dog"), before), 0.1f);
 }
 
-TEST_F(HomeTest, BlocksMakeATowerThatIsCarriedByItsLowestOne) {
-  auto &arch = Thing("Arch"), &star = Thing("Things/Star"), &heart = Thing("Things/Heart");
-  auto above = [](SceneObject& block) { return Vector2(block.transform.Position()) + Vector2{0.1f, 0.8f}; };
-  Carry(star, Vector2(arch.transform.Position()) + Vector2{-2, -2});
-  Carry(heart, Vector2(arch.transform.Position()) + Vector2{-1, -2});
-  Carry(star, above(arch));
-  Carry(heart, above(star));
-  Carry(arch, Vector2(Thing("Bedroom").transform.Position()) + Vector2{4, 0.7f});
-  EXPECT_NEAR(arch.transform.Position().y, 0.7f, 0.05f);
-  EXPECT_NEAR(star.transform.Position().y, 1.36f, 0.05f);
-  EXPECT_NEAR(heart.transform.Position().y, 2.02f, 0.05f);
-}
-
-TEST_F(HomeTest, FurnitureAlongTheWallHidesNoToy) {
-  auto& toy = Thing("Things/Star");
-  for (std::string_view furniture : {"Bedroom/Things/Nightstand", "Kitchen/Things/Counter2", "Kitchen/Things/Fridge"}) {
-    SCOPED_TRACE(furniture);
-    Vector2 place = Thing(furniture).transform.Position();
-    GoTo(furniture.substr(0, 7));
-    Seen(place);
-    toy.GetComponent<TYDraggableObject>()->SetWorldPosition({place.x, 0.6f});
-    Carry("Star", {place.x, 2.1f});
-    EXPECT_LT(toy.transform.Position().y, 1.6f);
+TEST_F(HomeThings, BlocksMakeATowerThatIsCarriedByItsLowestOne) {
+  Bring({{"Arch", "toys/block-arch", {0, 1}},
+         {"Star", "toys/block-star", {-2, 0.7f}},
+         {"Heart", "toys/block-heart", {-4, 0.7f}}});
+  for (auto [block, below] : {std::pair{"Star", "Arch"}, {"Heart", "Star"}}) {
+    Carry(block, Position(below) + Vector2{0.1f, 0.8f});
+    Wait(1.5f);
   }
+  Carry("Arch", At(4, 0.7f));
+  Wait(1.5f);
+  EXPECT_NEAR(Position("Arch").y, 0.7f, 0.05f);
+  EXPECT_NEAR(Position("Star").y, 1.36f, 0.05f);
+  EXPECT_NEAR(Position("Heart").y, 2.02f, 0.05f);
 }
 
-TEST_F(HomeTest, AnOpenFridgeHandsOutItsFoodAndTakesMore) {
-  GoTo("Kitchen", 0);
-  Vector2 fridge = Thing("Fridge").transform.Position();
-  EXPECT_FALSE(Thing("Fridge/Open/Upper/Milk").IsActive());
-  TapOn("Fridge", {0, 3});
-  Wait(10);
-  ASSERT_TRUE(Thing("Fridge/Open/Upper/Milk").IsActive());
-  Carry("Upper/Milk", fridge + Vector2{2, -1});
-  Carry("Top/Pie", fridge + Vector2{-0.3f, 1.5f});
-  EXPECT_TRUE(FindNamed("Upper/Pie"));
-  TapOn("Fridge", {-1.7f, 1.5f});  // the knob on its open door
-  Wait(10);
-  EXPECT_TRUE(FindNamed("Milk")->IsActive());
-  EXPECT_FALSE(Thing("Upper/Pie").IsActive());
+TEST_F(HomeThings, FurnitureAlongTheWallHidesNoToy) {
+  Bring({{"Nightstand", "furniture/nightstand", {0, 1.75f}}, {"Star", "toys/block-star", {-3, 0.7f}}});
+  Carry("Star", At(0, 2.1f));
+  Wait(1.5f);
+  EXPECT_LT(Position("Star").y, 1.6f);
 }
 
-// ---- Lights
+TEST_F(HomeThings, AnOpenFridgeHandsOutItsFoodAndTakesMore) {
+  Bring({{"Fridge", "kitchen/fridge", {0, 1.9f}}, {"Pie", "food/pie", {-4, 0.7f}}});
+  SceneObject& milk = Thing("Street/Things/Fridge/Open/Upper/Milk");
+  EXPECT_FALSE(milk.IsActive());
+  Tap("Fridge");
+  Wait(0.3f);
+  Carry(milk, At(3, 0.9f));
+  Carry("Pie", "Fridge/Open/Upper");
+  Wait(1);
+  SceneObject& pie = Thing("Fridge/Open/Upper/Pie");
+  Tap("Fridge");
+  Wait(0.3f);
+  EXPECT_TRUE(milk.IsActive());
+  EXPECT_FALSE(pie.IsActive());
+}
 
-TEST_F(HomeTest, ALightFadesInAndOutWhileTheCordIsPulled) {
-  SceneObject& lamp = Thing("Nightstand/Top/Lamp");
-  auto& light = *lamp.transform.Find("On");
+TEST_F(HomeThings, ALightFadesInAndOutWhileTheCordIsPulled) {
+  Bring({{"Lamp", "furniture/lamp", {0, 2}}});
+  Transform& lamp = Thing("Lamp").transform;
+  auto& light = *lamp.Find("On");
   auto alpha = [&] { return light.object.IsActive() ? light.GetComponent<SpriteRenderer>()->color.a : 0; };
-  TapOn("Nightstand/Top/Lamp", {0, 1});
-  Wait(3);
+  Tap(lamp);
+  WaitFrames(2);
   EXPECT_GT(alpha(), 0.1f);
   EXPECT_LT(alpha(), 0.8f);
-  TapOn("Nightstand/Top/Lamp", {0, 1});  // too soon
-  Wait(30);
+  Tap(lamp);  // too soon
+  Wait(1);
   EXPECT_EQ(alpha(), 1);
-  EXPECT_TRUE(lamp.transform.Find("Pulled")->object.IsActive());
-  TapOn("Nightstand/Top/Lamp", {0, 1});
-  Wait(30);
+  EXPECT_TRUE(lamp.Find("Pulled")->object.IsActive());
+  Tap(lamp);
+  Wait(1);
   EXPECT_EQ(alpha(), 0);
-  EXPECT_TRUE(lamp.transform.Find("Cord")->object.IsActive());
-  EXPECT_EQ(sounds, "switch-on switch-off ");
+  EXPECT_TRUE(lamp.Find("Cord")->object.IsActive());
+  EXPECT_EQ(Sounds(), "switch-on switch-off ");
 }
 
-// ---- Clocks
-
-TEST_F(HomeTest, AClockHurriesAndATapTakesItFourHoursOn) {
-  auto& clock = *Thing("Bedroom/Things/Clock").GetComponent<TYEClock>();
+TEST_F(HomeThings, AClockHurriesAndATapTakesItFourHoursOn) {
+  SetDate(1767280800);  // 15:20
+  Bring({{"Clock", "furniture/clock", {0, 6}}});
+  auto& clock = Get<TYEClock>("Clock");
   auto hands = [&] {
     return std::pair{std::remainder(clock.arm1->LocalAngle(), 360.f), std::remainder(clock.arm2->LocalAngle(), 360.f)};
   };
-  // So many seconds after 15:20 it is so many minutes later.
+  // So many seconds later it is so many minutes later.
   auto before = hands();
-  Wait(30);
+  Wait(1);
   auto after = hands();
   EXPECT_NEAR(std::remainder(before.first - after.first, 360.f), 0.5f, 0.01f);
   EXPECT_NEAR(std::remainder(before.second - after.second, 360.f), 6, 0.01f);
-  TapOn("Bedroom/Things/Clock", {0, 0.3f});
-  Wait(6);
+  Tap(clock);
+  Wait(0.2f);
   EXPECT_GT(std::abs(std::remainder(hands().second - after.second, 360.f)), 20) << "the hands spin";
-  Wait(40);
+  Wait(1.3f);
   EXPECT_NEAR(std::remainder(after.first - hands().first, 360.f), 120, 1.6f);
-  EXPECT_EQ(sounds, "clock ");
+  EXPECT_EQ(Sounds(), "clock ");
 }
 
 // ---- Pictures in turn
 
-class FilmTest : public HomeTest {
+class FilmTest : public Home {
  protected:
   struct Film {
     TYEClickObjectAnimation& animation;
@@ -290,13 +306,13 @@ class FilmTest : public HomeTest {
   }
   // Plays it so often, with time to come to its end.
   void Play(Film& film, int times) {
-    Wait(1);
+    WaitFrames(1);
     film.Note();
     for (; times > 0; --times) {
       film.animation.PlayAnimation();
       for (int i = 0; i < 20; ++i) {
         film.Note();
-        Wait(1);
+        WaitFrames(1);
       }
       film.seen += ' ';
     }
@@ -340,7 +356,7 @@ TEST_F(FilmTest, TellsOfItsEndsBeforeItTurns) {
   });
   film.animation.loop = true;
   film.animation.PlayAnimation();
-  Wait(60);
+  WaitFrames(60);
   EXPECT_EQ(told, "end 3 start -1 ");
 }
 
@@ -358,14 +374,14 @@ TEST_F(FilmTest, TwinsFollow) {
 
 // ---- One of several, by lot
 
-TEST_F(HomeTest, ATapShowsAnyChildAndHidesTheOthers) {
+TEST_F(Home, ATapShowsAnyChildAndHidesTheOthers) {
   auto& prop = SceneObject::Create("Prop").AddComponent<TYEEnableRandomObject>();
   auto& box = SceneObject::Create("Box").AddComponent<TYIdentifier>();
   for (int i = 0; i < 3; ++i) SceneObject::Create("Card").transform.SetParent(&box.transform, false);
   prop.enableChild.SetTarget(box.transform);
   std::set<int> shown;
   for (int i = 0; i < 30; ++i) {
-    Wait(3);
+    WaitFrames(3);
     prop.ForceOnPointerDown(prop, {}, true);
     int count = 0;
     for (auto* card : box.transform.Children()) {

@@ -275,17 +275,18 @@ TEST_F(HomeDrawer, PeopleMoveInAndOut) {
   EXPECT_EQ(Get<TYDraggableObject>("Uncle").Sprites()->Scale(), (Vector2{1, 1}));
 
   // Out of the drawer into the room.
-  Carry(Middle("Friend1"), {41, 1.5f});
+  Carry(Middle("Friend1"), {47, 1.5f});
   EXPECT_EQ(Row(), "Friend2 Uncle Aunt ");
   EXPECT_TRUE(BottomMenu::IsVisible()) << "it stays open for people";
   Up(0);
   Wait(30);
-  EXPECT_NEAR(Middle("Friend1").x, 41, 0.1f);
+  EXPECT_NEAR(Middle("Friend1").x, 47, 0.1f);
   EXPECT_GT(FindNamed("Friend1")->transform.Position().y, 0.2f);
 
   // Out of the room into the drawer, between two others, who make room.
   Vector2 gap = (Middle("Uncle") + Middle("Aunt")) / 2 + Vector2{0.1f, 0};
-  Carry(Middle("Bedroom/Things/Baby"), gap);
+  FindNamed("Baby")->GetComponent<TYDraggableObject>()->SetWorldPosition({53, 0.4f});
+  Carry(Middle("Baby"), gap);
   EXPECT_EQ(Row(), "Friend2 Uncle menuEmpty Aunt ");
   Up(0);
   Wait(30);
@@ -324,7 +325,7 @@ TEST_F(HomeDrawer, NobodyIsSavedInTheSizeThatAFingerGivesThem) {
 // Those who began in the drawer have no place in a room to come back to.
 TEST_F(HomeDrawer, WhoFallsOutOfTheHouseIsBackInTheDrawer) {
   TapKnob();
-  Carry(Middle("Friend1"), {41, 1.5f});
+  Carry(Middle("Friend1"), {47, 1.5f});
   Up(0);
   TapKnob();
   Wait(15);

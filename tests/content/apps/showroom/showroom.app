@@ -1,0 +1,29 @@
+# Finished props wait here until their location exists. Saving is on. Another room is a copy of one of these files, a
+# line here, and one in rooms.asset.
+title "Showroom"
+package tillory.showroom
+order 1003
+
+scene Loading
+    - Loading  start/loading
+    - Permission  start/permission
+scene Main
+    - Game  start/game
+        TYGameManager GameName=showroom
+            managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/resources]
+    - MainMenu  menu
+    - People  people  at 60 0
+    - Props  props  at 120 0
+    - Suitcase  suitcase  at 180 0
+    - Pods  pods  at 240 0
+    - Screen  screen  at 300 0
+    - Workshop  workshop  at 360 0
+    - Food  food  at 420 0
+    - Laboratory  laboratory  at 480 0
+    - StoneAge  stone-age  at 540 0
+    - Pets  pets  at 600 0
+    - Dig  dig  at 660 0
+    - Fittings  fittings  at 720 0
+    - Museum  museum  at 780 0
+    - Toys  toys  at 840 0
+    - Drawer  house/drawer
