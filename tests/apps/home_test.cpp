@@ -36,7 +36,7 @@ TEST_F(Home, EachDoorShowsWhereItLeadsAndTheWayBackIsInView) {
       if (!door->GetComponent<TYRoomNavigator>() || !door->object.name.starts_with("To")) continue;
       std::string next = door->object.name.substr(2);
       SCOPED_TRACE(room + " to " + next);
-      auto sign = door->Find("Sign") ? door->Find("Sign") : door->Find("Closed/Sign");
+      auto sign = door->Find("Sign") ? door->Find("Sign") : door->Find("Closed")->Find("Sign");
       roomsBySign[Picture(*sign)].insert(next);
       Go(room);
       Tap(*door);
@@ -269,6 +269,7 @@ TEST_F(HomeThings, AClockHurriesAndATapTakesItFourHoursOn) {
     return std::pair{std::remainder(clock.arm1->LocalAngle(), 360.f), std::remainder(clock.arm2->LocalAngle(), 360.f)};
   };
   // So many seconds later it is so many minutes later.
+  Wait(1.5f);
   auto before = hands();
   Wait(1);
   auto after = hands();

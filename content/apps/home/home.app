@@ -14,41 +14,41 @@ scene Main
     - MainMenu  menu
     # The two sides of a door open together.
     - Street  street  at -60 0
-        Things/ToLivingRoom/TYEClickObjectAnimation twins=[{target=LivingRoom/Things/ToStreet}]
+        Things/ToLivingRoom/TYEClickObjectAnimation twins=[{target=LivingRoom/Things/ToStreet/TYEClickObjectAnimation}]
     - LivingRoom  living-room  at -130 0
-        Things/ToStreet/TYEClickObjectAnimation twins=[{target=Street/Things/ToLivingRoom}]
-        Things/ToGarden/TYEClickObjectAnimation twins=[{target=Garden/Things/ToLivingRoom}]
-        Things/ToMusicRoom/TYEClickObjectAnimation twins=[{target=MusicRoom/Things/ToLivingRoom}]
-        Things/ToKitchen/TYEClickObjectAnimation twins=[{target=Kitchen/Things/ToLivingRoom}]
+        Things/ToStreet/TYEClickObjectAnimation twins=[{target=Street/Things/ToLivingRoom/TYEClickObjectAnimation}]
+        Things/ToGarden/TYEClickObjectAnimation twins=[{target=Garden/Things/ToLivingRoom/TYEClickObjectAnimation}]
+        Things/ToMusicRoom/TYEClickObjectAnimation twins=[{target=MusicRoom/Things/ToLivingRoom/TYEClickObjectAnimation}]
+        Things/ToKitchen/TYEClickObjectAnimation twins=[{target=Kitchen/Things/ToLivingRoom/TYEClickObjectAnimation}]
     - MusicRoom  music-room  at -190 0
-        Things/ToLivingRoom/TYEClickObjectAnimation twins=[{target=LivingRoom/Things/ToMusicRoom}]
+        Things/ToLivingRoom/TYEClickObjectAnimation twins=[{target=LivingRoom/Things/ToMusicRoom/TYEClickObjectAnimation}]
     - Kitchen  kitchen  at 120 0
-        Things/ToLivingRoom/TYEClickObjectAnimation twins=[{target=LivingRoom/Things/ToKitchen}]
-        Things/ToPantry/TYEClickObjectAnimation twins=[{target=Pantry/Things/ToKitchen}]
+        Things/ToLivingRoom/TYEClickObjectAnimation twins=[{target=LivingRoom/Things/ToKitchen/TYEClickObjectAnimation}]
+        Things/ToPantry/TYEClickObjectAnimation twins=[{target=Pantry/Things/ToKitchen/TYEClickObjectAnimation}]
     - Pantry  pantry  at 180 0
-        Things/ToKitchen/TYEClickObjectAnimation twins=[{target=Kitchen/Things/ToPantry}]
+        Things/ToKitchen/TYEClickObjectAnimation twins=[{target=Kitchen/Things/ToPantry/TYEClickObjectAnimation}]
     - Garden  garden  at -300 0
-        Things/ToLivingRoom/TYEClickObjectAnimation twins=[{target=LivingRoom/Things/ToGarden}]
-        Things/ToPlayground/TYEClickObjectAnimation twins=[{target=Playground/Things/ToGarden}]
+        Things/ToLivingRoom/TYEClickObjectAnimation twins=[{target=LivingRoom/Things/ToGarden/TYEClickObjectAnimation}]
+        Things/ToPlayground/TYEClickObjectAnimation twins=[{target=Playground/Things/ToGarden/TYEClickObjectAnimation}]
     - Playground  playground  at -248 0
-        Things/ToGarden/TYEClickObjectAnimation twins=[{target=Garden/Things/ToPlayground}]
+        Things/ToGarden/TYEClickObjectAnimation twins=[{target=Garden/Things/ToPlayground/TYEClickObjectAnimation}]
     - Landing  landing  at 230 0
-        Things/ToBathroom/TYEClickObjectAnimation twins=[{target=Bathroom/Things/ToLanding}]
-        Things/ToDressing/TYEClickObjectAnimation twins=[{target=Dressing/Things/ToLanding}]
-        Things/ToParentsRoom/TYEClickObjectAnimation twins=[{target=ParentsRoom/Things/ToLanding}]
-        Things/ToBedroom/TYEClickObjectAnimation twins=[{target=Bedroom/Things/ToLanding}]
-        Things/ToPlayroom/TYEClickObjectAnimation twins=[{target=Playroom/Things/ToLanding}]
+        Things/ToBathroom/TYEClickObjectAnimation twins=[{target=Bathroom/Things/ToLanding/TYEClickObjectAnimation}]
+        Things/ToDressing/TYEClickObjectAnimation twins=[{target=Dressing/Things/ToLanding/TYEClickObjectAnimation}]
+        Things/ToParentsRoom/TYEClickObjectAnimation twins=[{target=ParentsRoom/Things/ToLanding/TYEClickObjectAnimation}]
+        Things/ToBedroom/TYEClickObjectAnimation twins=[{target=Bedroom/Things/ToLanding/TYEClickObjectAnimation}]
+        Things/ToPlayroom/TYEClickObjectAnimation twins=[{target=Playroom/Things/ToLanding/TYEClickObjectAnimation}]
     - Bedroom  bedroom  at 50 0
-        Things/ToLanding/TYEClickObjectAnimation twins=[{target=Landing/Things/ToBedroom}]
+        Things/ToLanding/TYEClickObjectAnimation twins=[{target=Landing/Things/ToBedroom/TYEClickObjectAnimation}]
     - ParentsRoom  parents-room  at 290 0
-        Things/ToLanding/TYEClickObjectAnimation twins=[{target=Landing/Things/ToParentsRoom}]
+        Things/ToLanding/TYEClickObjectAnimation twins=[{target=Landing/Things/ToParentsRoom/TYEClickObjectAnimation}]
     - Dressing  dressing  at 350 0
-        Things/ToLanding/TYEClickObjectAnimation twins=[{target=Landing/Things/ToDressing}]
+        Things/ToLanding/TYEClickObjectAnimation twins=[{target=Landing/Things/ToDressing/TYEClickObjectAnimation}]
     - Playroom  playroom  at 420 0
-        Things/ToLanding/TYEClickObjectAnimation twins=[{target=Landing/Things/ToPlayroom}]
+        Things/ToLanding/TYEClickObjectAnimation twins=[{target=Landing/Things/ToPlayroom/TYEClickObjectAnimation}]
     - Bathroom  bathroom  at 490 0
-        Things/ToLanding/TYEClickObjectAnimation twins=[{target=Landing/Things/ToBathroom}]
-        Things/ToLaundry/TYEClickObjectAnimation twins=[{target=Laundry/Things/ToBathroom}]
+        Things/ToLanding/TYEClickObjectAnimation twins=[{target=Landing/Things/ToBathroom/TYEClickObjectAnimation}]
+        Things/ToLaundry/TYEClickObjectAnimation twins=[{target=Laundry/Things/ToBathroom/TYEClickObjectAnimation}]
     - Laundry  laundry  at 550 0
-        Things/ToBathroom/TYEClickObjectAnimation twins=[{target=Bathroom/Things/ToLaundry}]
+        Things/ToBathroom/TYEClickObjectAnimation twins=[{target=Bathroom/Things/ToLaundry/TYEClickObjectAnimation}]
     - Drawer  house/drawer

@@ -285,8 +285,8 @@ TEST_F(HomeDrawer, PeopleMoveInAndOut) {
 
   // Out of the room into the drawer, between two others, who make room.
   Vector2 gap = (Middle("Uncle") + Middle("Aunt")) / 2 + Vector2{0.1f, 0};
-  FindNamed("Baby")->GetComponent<TYDraggableObject>()->SetWorldPosition({53, 0.4f});
-  Carry(Middle("Baby"), gap);
+  Get<TYDraggableObject>("Bedroom/Things/Baby").SetWorldPosition({53, 0.4f});
+  Carry(Middle("Bedroom/Things/Baby"), gap);
   EXPECT_EQ(Row(), "Friend2 Uncle menuEmpty Aunt ");
   Up(0);
   Wait(30);
