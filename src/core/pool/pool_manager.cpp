@@ -97,6 +97,7 @@ void TYPoolManager::DestroySceneObject(TYBehaviour& behaviour) {
 
 // What it holds of another app's goes to that app.
 bool TYPoolManager::SendHome(TYShareItem& item) {
+  if (!SharedObjects::HasHome(item)) return false;
   for (bool hasFound = true; hasFound;) {
     hasFound = false;
     for (auto& socket : item.GetComponentsBelow<TYSocket>()) {

@@ -41,6 +41,7 @@ static bool OpenContext(ScreenState& screen, const char* title, unsigned flags) 
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
   constexpr int anywhere = SDL_WINDOWPOS_CENTERED;
+  SDL_DisableScreenSaver();  // a child may only watch for a while
   screen.window = SDL_CreateWindow(title, anywhere, anywhere, screen.width, screen.height, SDL_WINDOW_OPENGL | flags);
   if (screen.window) screen.context = SDL_GL_CreateContext(screen.window);
   return screen.context;

@@ -325,14 +325,19 @@ void SharedObjects::LoadVisitors() {
 
 // ---- Home
 
-bool SharedObjects::SendHome(TYShareItem& item) {
-  const auto& infos = item.shareInformations;
+bool SharedObjects::HasHome(const TYShareItem& item) {
   // The name comes from a file: it must be that of a folder right in the family's.
-  if (infos.originGame.find('/') != infos.originGame.npos || infos.originGame.starts_with('.')) return false;
-  if (Files::HasControlCharacter(infos.originGame)) return false;
+  const std::string& app = item.shareInformations.originGame;
+  if (app.empty() || app.find('/') != app.npos || app.starts_with('.') || Files::HasControlCharacter(app)) return false;
+  std::error_code ignored;
+  return std::filesystem::is_directory(TYGameManager::SharedFolder() + "/" + app + "/Restore", ignored);
+}
+
+bool SharedObjects::SendHome(TYShareItem& item) {
+  if (!HasHome(item)) return false;
+  const auto& infos = item.shareInformations;
   std::string home = TYGameManager::SharedFolder() + "/" + infos.originGame, restore = home + "/Restore";
   std::error_code ignored;
-  if (infos.originGame.empty() || !std::filesystem::is_directory(restore, ignored)) return false;
 
   FamilyLock lock(3);
   if (!lock || !TempFileHolder::FinishMove(TYGameManager::SharedFolder())) return false;

@@ -31,6 +31,7 @@ struct SharedObjects {
   static void LoadReturned(std::vector<std::string>& loaded);
   static void LoadVisitors();
 
+  static bool HasHome(const TYShareItem& item);  // the app that it comes from has a folder here
   // Writes a visitor into the files of the app that it comes from. False, and nothing has changed, if that can't be.
   static bool SendHome(TYShareItem& item);
 

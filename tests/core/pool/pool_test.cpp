@@ -67,6 +67,17 @@ TEST_F(PoolTest, ASaveShowsWhatIsOnItsWayBack) {
   EXPECT_EQ(Size(ball), 1);
 }
 
+TEST_F(PoolTest, AGuestWithoutAHomeKeepsWhatItHolds) {
+  Carry(onBall, onPeg);
+  Up(0);
+  Wait(30);
+  ASSERT_EQ(peg.FirstToy(), ball);
+  ball.object.AddComponent<TYShareItem>().shareInformations.originGame = "bakery";
+  peg.object.AddComponent<TYShareItem>().shareInformations.originGame = "nowhere";
+  peg.DestroyMe();
+  EXPECT_EQ(peg.FirstToy(), ball);
+}
+
 TEST_F(PoolTest, ItLeavesItsSocketBeforeItLeavesPlay) {
   Carry(onBall, onPeg);
   Up(0);

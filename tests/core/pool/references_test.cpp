@@ -28,6 +28,8 @@ TEST(References, LeadToWhatCarriesTheirNumberNow) {
 - Sign
     Signpost place={target=Ball} doors=[{target=Porch/TYOffset} {target=Bare/Transform}]
 - Bare
+- Effect
+    TYIdentifier
 )");
   ASSERT_TRUE(BakeContent(folder + "/baked", {folder + "/content"}).empty());
   ASSERT_TRUE(Resources::Open(folder + "/baked"));
@@ -56,8 +58,11 @@ TEST(References, LeadToWhatCarriesTheirNumberNow) {
   loaded->ObjectID = 5;
   RSceneObject loose = at("Garden/Bare"), unknown;
   unknown.ObjectID = 6;
+  RSceneObject unset;
+  at("Garden/Effect")->GetComponent<TYIdentifier>()->ID = 0;
   RSceneObject::AssignAllSceneObjects();
   RComponent::AssignAllComponents();
+  EXPECT_FALSE(unset.IsAssigned()) << "0 is nobody's number";
   EXPECT_EQ(sign.place.Target(), at("Ball"));
   EXPECT_EQ(loaded->Target(), at("Ball"));
   EXPECT_EQ(door.Target(), at("Porch")->GetComponent<TYOffset>());

@@ -67,6 +67,23 @@ TEST_F(SoundManagerTest, BusyPlayersAreNotHandedOut) {
   EXPECT_EQ(sounds->Play(*knock), fourth);
 }
 
+TEST_F(SoundManagerTest, APropsOwnSoundIsItsAloneAndGoesWithIt) {
+  SceneObject &left = SceneObject::Create("Left"), &right = SceneObject::Create("Right");
+  Ref<AudioClip> clip = *knock, none;
+  OwnSound one{left.transform, clip, {.loop = true}}, other{right.transform, clip, {.loop = true}};
+  OwnSound silent{left.transform, none};
+  one.Play(), other.Play(), silent.Play();
+  EXPECT_FALSE(silent.IsPlaying());
+  Ref<TYAudioController> player = one.Controller();
+  EXPECT_EQ(player->transform.Parent(), left.transform);
+  other.Stop();
+  EXPECT_NE(sounds->Play(*knock), other.Controller());
+  Run(60);
+  EXPECT_TRUE(one.IsPlaying());
+  DestroyNow(&left);
+  EXPECT_FALSE(player);
+}
+
 TEST_F(SoundManagerTest, PlaysAreKnownByTheirNumber) {
   auto controller = sounds->Play(*knock);
   int32_t id = controller->PlayID();

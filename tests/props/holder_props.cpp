@@ -1,0 +1,28 @@
+#include "tests/props/holder_props.h"
+
+#include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "save/sharing.h"
+
+namespace Tillory::Test {
+
+void StartWitness::OnCreated() {
+  if (!subscribesLate) TYResponse::OnCreated();
+}
+
+void StartWitness::OnStarted() {
+  if (subscribesLate) TYResponse::OnCreated();
+}
+
+void StartWitness::OnReceivedObject(TYSocket& socket, TYDraggableObject& toy) {
+  story += Text(object.name, socket.IsPlayingSoundThisReceive() ? " gets " : " has ", toy.object.name, "; ");
+}
+
+void StartWitness::OnFrame() {
+  if (!std::exchange(hasLooked, true) && Socket()->Count() != std::ssize(Socket()->Toys())) story += "too late; ";
+}
+
+void Tidier::OnStarted() { TYSharing::Instance().onBeforeSave.Add(*this, &Tidier::Tidy); }
+void Tidier::Tidy() { GetComponent<TYDraggableObject>()->DestroyMe(); }
+
+}
