@@ -14,9 +14,9 @@ class MotionTest : public PlayedApp {
     result.clear();
     SceneObject::Create("Mover").AddComponent<TYBehaviour>().StartRoutine(Await(std::move(motion)));
   }
-  Routine Await(std::function<Motion()> motion) { result = co_await motion() ? "there" : "broken off"; }
+  static Routine Await(std::function<Motion()> motion) { result = co_await motion() ? "there" : "broken off"; }
 
-  std::string result;
+  static inline std::string result;
 };
 
 TEST_F(MotionTest, EndsExactlyAtItsGoalAndTakesTheShorterWayRound) {
