@@ -12,7 +12,7 @@ class MotionTest : public PlayedApp {
   // Tells how it ended.
   void Begin(std::function<Motion()> motion) {
     result.clear();
-    SceneObject::Create("Mover").AddComponent<TYBehaviour>().StartRoutine(Await(std::move(motion)));
+    SceneObject::Create("Mover").AddComponent<TYOffset>().StartRoutine(Await(std::move(motion)));
   }
   static Routine Await(std::function<Motion()> motion) { result = co_await motion() ? "there" : "broken off"; }
 
