@@ -1,73 +1,113 @@
-#include <random>
-
-#include "core/drawer/bottom_menu.h"
-#include "core/rooms/camera_manager.h"
+#include "core/sockets/socket.h"
+#include "core/start/general_game_manager.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
-#include "engine/drawing/camera.h"
+#include "core/toys/sprites.h"
+#include "engine/content/resources.h"
 #include "engine/physics/collider.h"
-#include "tests/fixtures/played_room.h"
+#include "tests/fixtures/all_rooms.h"
+#include "tests/fixtures/inspection.h"
+#include "tests/fixtures/random_child.h"
+#include "tests/props/careless_prop.h"
 
 namespace Tillory::Test {
 
-// Three fingers that take, drag, throw and tap whatever they find in the house, each time in another way.
-class ChildTest : public PlayedRoom, public testing::WithParamInterface<int> {
+static int ChildSetting(const char* name) { return std::getenv(name) ? std::atoi(std::getenv(name)) : 1; }
+
+class Child : public RandomChild, public testing::WithParamInterface<AppRoom> {
  protected:
-  ChildTest() : PlayedRoom(1600, 900, "home") {}
-
-  struct Finger {
-    Vector2 from, to;
-    int frame = 0, steps = 0, end = 0;
-  };
-
-  int Any(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
-  static std::vector<Ref<TYDraggableObject>> Toys() { return Scene::Current().FindAll<TYDraggableObject>(); }
-  Vector2 Place() {
-    auto toys = Toys();
-    auto grip = toys[static_cast<size_t>(Any(static_cast<int>(toys.size())))]->Physics()->DraggableCollider();
-    Vector2 pixel = TYCameraManager::Instance->GameCamera().WorldToScreen(grip->Bounds().center);
-    bool isSeen = pixel.x > 0 && pixel.x < 1600 && pixel.y > 0 && pixel.y < 900;
-    return isSeen ? pixel : Vector2(static_cast<float>(Any(1600)), static_cast<float>(Any(900)));
-  }
-  void Move(int id, Finger& finger) {
-    if (finger.frame == finger.end) {
-      Touches::Up(id);
-      finger = {Place(), Place(), -Any(20), 1 + Any(20), 0};
-      finger.end = finger.steps + 1 + Any(15);
-    } else if (finger.frame == 0) {
-      Touches::Down(id, finger.from);
-    } else if (finger.frame > 0 && finger.frame <= finger.steps) {
-      float share = static_cast<float>(finger.frame) / static_cast<float>(finger.steps);
-      Touches::Move(id, Lerp(finger.from, finger.to, share));
-    }
-    ++finger.frame;
-  }
-
-  std::mt19937 random{static_cast<unsigned>(GetParam())};
+  Child() : RandomChild(GetParam().app) {}
 };
 
-TEST_P(ChildTest, NothingIsLostOrStuck) {
-  for (int round = 0; round < 6; ++round) {
-    TYCameraManager::Instance->GoToRoom(Any(2) ? "Bedroom" : "Kitchen", static_cast<float>(Any(10)) / 9);
-    std::array<Finger, 3> fingers;
-    for (int frame = 0; frame < 600; ++frame) {
-      for (int id = 0; id < 3; ++id) Move(id, fingers[static_cast<size_t>(id)]);
-      Wait(1);
-    }
-    for (int id = 0; id < 3; ++id) Touches::Up(id);
-    Wait(150);
-    for (auto& toy : Toys()) {
-      SCOPED_TRACE(testing::Message() << toy->object.name << " in round " << round);
-      EXPECT_FALSE(toy->IsMoving());
-      EXPECT_FALSE(toy->IsFalling());
-      EXPECT_TRUE(toy->Physics()->DraggableCollider()->IsEnabled());
-      EXPECT_TRUE(toy->transform.Parent());
-      bool isInDrawer = toy->transform.IsBelow(BottomMenu::Instance()->transform);
-      EXPECT_TRUE(isInDrawer || toy->Physics()->Bottom() > 0.2f) << toy->Physics()->Bottom();
-    }
-  }
+TEST_P(Child, Plays) {
+  auto isOfApp = [](auto& each) { return each.app == GetParam().app; };
+  ASSERT_EQ(std::ranges::count_if(AllRooms(), isOfApp), std::ssize(TYGeneralGameManager::Instance->rooms))
+      << "not all rooms of this app have a test";
+
+  int seed = ChildSetting("CHILD_SEED"), rounds = ChildSetting("CHILD_ROUNDS");
+  std::string report = PlayIn(GetParam().room, seed, rounds);
+  if (const char* file = std::getenv("CHILD_PICTURE")) Panorama(file);
+  if (report.empty()) return;
+  ADD_FAILURE()
+      << "After the child has played in " << GetParam() << ":\n"
+      << report << "Again: CHILD_SEED=" << seed << " CHILD_ROUNDS=" << rounds << " ./test --gtest_filter='*"
+      << testing::UnitTest::GetInstance()->current_test_info()->name()
+      << "'\nCHILD_DIARY=1 tells all that it did, CHILD_PICTURE=FILE shows the room afterwards. If it is meant "
+         "to be so: tests/apps/exceptions/README.md";
 }
 
-INSTANTIATE_TEST_SUITE_P(Moods, ChildTest, testing::Range(1, 5));
+INSTANTIATE_TEST_SUITE_P(Rooms, Child, testing::ValuesIn(AllRooms()), [](auto& info) {
+  std::string name = info.param.app + "_" + info.param.room;
+  std::ranges::replace(name, '-', '_');
+  return name;
+});
+
+// ---- That it finds what it is there for
+
+class ChildInCottage : public RandomChild {
+ protected:
+  ChildInCottage() : RandomChild("cottage") { Go("Pantry"); }
+
+  std::string PlayWith(CarelessProp::Mistake mistake) {
+    SceneObject& mixer = Put("tap", At(0, 7), "Mixer");
+    mixer.GetComponent<BoxCollider>()->SetSize({1, 1});
+    auto& prop = mixer.AddComponent<CarelessProp>();
+    prop.mistake = mistake;
+    prop.toy = Put("toys/duck", At(2, 1), "Rubber").GetComponent<TYDraggableObject>();
+    return PlayIn("Pantry", 1);
+  }
+};
+
+TEST_F(ChildInCottage, FindsNothingWrongWithAPropThatTidiesUp) { EXPECT_EQ(PlayWith(CarelessProp::Mistake::None), ""); }
+
+TEST_F(ChildInCottage, CatchesAPropThatLeavesItsColliderOff) {
+  std::string report = PlayWith(CarelessProp::Mistake::LeavesColliderOff);
+  EXPECT_TRUE(report.starts_with("  [untouchable] " + Thing("Mixer").Path())) << report;
+  EXPECT_TRUE(report.find("taps Pantry/Things/Mixer") != report.npos) << report;
+}
+
+TEST_F(ChildInCottage, CatchesAPropThatDestroysAToy) {
+  std::string report = PlayWith(CarelessProp::Mistake::DestroysToy);
+  EXPECT_TRUE(report.starts_with("  [lost] Rubber is gone")) << report;
+}
+
+class InspectedRoom : public PlayedApp {
+ protected:
+  InspectedRoom() : PlayedApp("testroom") {}
+};
+
+TEST_F(InspectedRoom, EachFaultIsNamed) {
+  using Toy = TYDraggableObject&;
+  auto hum = [](Toy toy) {
+    PlaySound(Resources::Load<AudioClip>("hands/pick"), {.loop = true, .is3D = true, .target = toy.transform});
+  };
+  const std::pair<const char*, std::function<void(Toy)>> cases[] = {
+      {"", hum},
+      {"loop Ball ", [&](Toy ball) { hum(ball), hum(ball); }},
+      {"lost Ball ", [](Toy ball) { ball.SetActive(false); }},
+      {"lost Ball ", [](Toy ball) { ball.Sprites()->DisableAll(); }},
+      {"doubled Ball ", [](Toy ball) { Copy(ball.object, ball.transform.ParentPointer()).name = "Ball"; }},
+      {"mid-air Ball ",
+       [](Toy ball) {
+         ball.SetWorldPosition({0, 7});
+       }},
+      {"outside Ball ", [](Toy ball) { ball.SetWorldPositionX(30); }},
+      {"outside Ball ", [](Toy ball) { ball.transform.SetParent(nullptr); }},
+      {"untouchable Ball ", [](Toy ball) { ball.Physics()->SetSimulated(false); }},
+      {"untouchable Ball ", [](Toy ball) { ball.SetEnabled(false); }},
+      {"socket Peg ", [](Toy ball) { Get<TYSocket>("Peg").DraggablesList().push_back(ball); }},
+      {"socket Peg ", [](Toy ball) { ball.transform.SetParent(&Thing("Peg").transform); }},
+  };
+  for (auto& [expected, spoil] : cases) {
+    Restart();  // this app saves nothing
+    Carry("Ball", Vector2{1, 3});
+    Wait(2);
+    Inspection inspection;
+    spoil(Get<TYDraggableObject>("Ball"));
+    std::string found;
+    for (auto& [key, finding] : inspection.Look()) found += Text(finding.check, " ", finding.name, " ");
+    EXPECT_EQ(found, expected);
+  }
+}
 
 }

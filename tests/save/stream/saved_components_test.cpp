@@ -10,6 +10,7 @@
 #include "engine/objects/scene.h"
 #include "save/stream/saved_references.h"
 #include "save/stream/serializer.h"
+#include "tests/fixtures/all_rooms.h"
 #include "tests/fixtures/damage.h"
 #include "tests/fixtures/hex.h"
 #include "tests/fixtures/played_room.h"
@@ -322,7 +323,7 @@ TEST_F(SavedComponents, RefuseDamage) {
   EXPECT_GT(refused, 5000);
 }
 
-class SavedApp : public PlayedRoom, public testing::WithParamInterface<const char*> {
+class SavedApp : public PlayedRoom, public testing::WithParamInterface<std::string> {
  protected:
   SavedApp() : PlayedRoom(1600, 900, GetParam()) {}
 };
@@ -379,6 +380,6 @@ TEST_P(SavedApp, ComesBackAsItWas) {
   EXPECT_EQ(differing, "");
   ComponentDictionary::Clear();
 }
-INSTANTIATE_TEST_SUITE_P(Apps, SavedApp, testing::Values("home", "gallery", "testroom"));
+INSTANTIATE_TEST_SUITE_P(Apps, SavedApp, testing::ValuesIn(AllApps()));
 
 }
