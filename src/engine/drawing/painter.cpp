@@ -327,6 +327,7 @@ void Painter::Flush() {
       glBindTexture(GL_TEXTURE_2D, run.texture);
       glDrawElements(GL_TRIANGLES, static_cast<int>(run.end - begin), GL_UNSIGNED_SHORT,
                      reinterpret_cast<const void*>(begin * sizeof(uint16_t)));
+      if (onDrawCall) onDrawCall({g.vertices.data(), {&g.indices[begin], run.end - begin}, view, part});
       begin = run.end;
     }
   }

@@ -1,6 +1,8 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "engine/math.h"
@@ -92,6 +94,15 @@ class Painter {
   void AddQuad(const Surface& surface, const Vertex (&corners)[4]);
   // For what has a colour only; u and v don't matter.
   const Surface& White();
+
+  // For who measures: told of all that goes to the graphics, three indices a triangle.
+  struct DrawCall {
+    const Vertex* vertices;
+    std::span<const uint16_t> indices;
+    Matrix2D view;
+    Rect part;
+  };
+  std::function<void(const DrawCall&)> onDrawCall;
 
  private:
   void Flush();

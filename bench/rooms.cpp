@@ -1,0 +1,240 @@
+// A table of every room of the named apps, or of the family's and the showroom: all in it is switched on, and the camera
+// stands where most is drawn. Times are medians. A star marks what is over its limit.
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+
+#include "core/driving/finger.h"
+#include "core/driving/places.h"
+#include "core/rooms/camera_manager.h"
+#include "core/rooms/room_navigator.h"
+#include "core/toys/draggable.h"
+#include "engine/content/resources.h"
+#include "engine/content/scenes.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/painter.h"
+#include "engine/drawing/screen.h"
+#include "engine/driving/driver.h"
+#include "engine/frame.h"
+#include "engine/services/device.h"
+#include "engine/services/preferences.h"
+
+using namespace Tillory;
+using RoomEntry = TYGeneralGameManager::RoomInformations;
+
+struct Figures {
+  double frame = 0, withPixels = 0, calls = 0, covered = 0, megabytes = 0;
+};
+static constexpr Figures limits{1, 8, 30, 3, 300};
+static constexpr double startLimitSeconds = 0.25;
+
+static void Step() { RunFrame(1 / 30.0); }
+// Reading a pixel has the frame drawn, and waits for it.
+static void StepAndDraw() { Step(), Screen::Read(0, 0, 1, 1); }
+
+template <class F>
+static double MedianMilliseconds(int runs, F work) {
+  std::vector<double> times;
+  for (int i = 0; i < runs; ++i) {
+    auto start = std::chrono::steady_clock::now();
+    work();
+    times.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+  }
+  std::ranges::sort(times);
+  return times[times.size() / 2];
+}
+
+static double ResidentMegabytes() {
+  double all = 0, resident = 0;
+  std::ifstream("/proc/self/statm") >> all >> resident;
+  return resident * static_cast<double>(getpagesize()) / (1 << 20);
+}
+
+// ---- What is drawn
+
+// Of the part of a shape that lies inside a box.
+static float AreaWithin(std::vector<Vector2> shape, const Rect& box) {
+  for (auto [outwards, corner] : {std::pair{Vector2{-1, 0}, box.Min()},
+                                  {Vector2{0, -1}, box.Min()},
+                                  {Vector2{1, 0}, box.Max()},
+                                  {Vector2{0, 1}, box.Max()}}) {
+    std::vector<Vector2> kept;
+    for (size_t i = 0; i < shape.size(); ++i) {
+      Vector2 from = shape[i], to = shape[(i + 1) % shape.size()];
+      float fromBeyond = Dot(from - corner, outwards), toBeyond = Dot(to - corner, outwards);
+      if (fromBeyond <= 0) kept.push_back(from);
+      if ((fromBeyond <= 0) != (toBeyond <= 0)) kept.push_back(Lerp(from, to, fromBeyond / (fromBeyond - toBeyond)));
+    }
+    shape = std::move(kept);
+  }
+  float twice = 0;
+  for (size_t i = 0; i < shape.size(); ++i) {
+    Vector2 from = shape[i], to = shape[(i + 1) % shape.size()];
+    twice += from.x * to.y - from.y * to.x;
+  }
+  return std::abs(twice) / 2;
+}
+
+static Figures CountOneFrame() {
+  Figures counted;
+  Painter::Shared().onDrawCall = [&](const Painter::DrawCall& call) {
+    ++counted.calls;
+    double screens = call.part.width * call.part.height / static_cast<double>(Screen::Width() * Screen::Height());
+    auto corner = [&](size_t i) { return call.view.Point(call.vertices[call.indices[i]].position); };
+    for (size_t i = 0; i + 2 < call.indices.size(); i += 3)
+      counted.covered += AreaWithin({corner(i), corner(i + 1), corner(i + 2)}, {-1, -1, 2, 2}) / 4 * screens;
+  };
+  StepAndDraw();
+  Painter::Shared().onDrawCall = nullptr;
+  return counted;
+}
+
+// ---- A room
+
+template <class T>
+static std::vector<Ref<T>> FindIn(const RoomEntry& room) {
+  auto found = Scene::Current().FindAll<T>();
+  std::erase_if(found, [&](auto& thing) {
+    float x = thing->transform.Position().x;
+    return x < room.leftLimit || x > room.rightLimit || thing->template GetComponent<TYRoomNavigator>();
+  });
+  return found;
+}
+
+// The toys are tapped one by one, then all knobs at once, so that nothing has run down when the last one begins.
+static void SwitchAllOn(const RoomEntry& room) {
+  for (auto& toy : FindIn<TYDraggableObject>(room)) {
+    if (!toy || !DrivenFinger::Reach(toy->object)) continue;
+    auto finger = DrivenFinger::Tap(toy->object);
+    do Step();
+    while (finger.Step());
+    Step();
+  }
+  for (auto& knob : FindIn<TYClickableObject>(room)) {
+    if (knob) knob->SimulatePointerDown(knob->transform.Position());
+    if (knob) knob->SimulatePointerUp(knob->transform.Position());
+  }
+  for (int frame = 0; frame < 10; ++frame) Step();
+  if (CurrentRoomName() != room.RoomName) GoToNamed(room.RoomName);
+}
+
+// Calls and cover are the most of any place; the times are those of the place where both together are nearest to their
+// limits.
+static Figures Measure(const RoomEntry& room) {
+  GoToNamed(room.RoomName);
+  Step();
+  SwitchAllOn(room);
+
+  Figures most;
+  float busiestPlace = room.leftLimit;
+  double busiest = 0;
+  for (float x = room.leftLimit; x <= room.rightLimit; x += Camera::Main()->View().width / 4) {
+    LookAt(x);
+    Figures here = CountOneFrame();
+    most.calls = std::max(most.calls, here.calls);
+    most.covered = std::max(most.covered, here.covered);
+    double load = here.calls / limits.calls + here.covered / limits.covered;
+    if (load > busiest) busiest = load, busiestPlace = x;
+  }
+  LookAt(busiestPlace);
+  most.frame = MedianMilliseconds(21, Step);
+  most.withPixels = MedianMilliseconds(21, StepAndDraw);
+  most.megabytes = ResidentMegabytes();
+  return most;
+}
+
+// ---- An app
+
+static void PrintCell(double value, double limit, int decimals) {
+  std::printf("%10.*f%c", decimals, value, value > limit ? '*' : ' ');
+}
+
+static void PrintRow(const std::string& name, const Figures& figures) {
+  std::printf("%-28s", name.c_str());
+  PrintCell(figures.frame, limits.frame, 2);
+  PrintCell(figures.withPixels, limits.withPixels, 1);
+  PrintCell(figures.calls, limits.calls, 0);
+  PrintCell(figures.covered, limits.covered, 2);
+  PrintCell(figures.megabytes, limits.megabytes, 0);
+  std::printf("\n");
+}
+
+static void Start(const AppInfo& app, const std::string& folder) {
+  Device::Open(folder, app.package);
+  std::filesystem::create_directories(Device::DataFolder());
+  Preferences::Open(Device::DataFolder());
+  Scenes::Open(app);
+  Scenes::Load(0);
+  Scenes::ChangeIfAsked();
+  for (int frame = 0; frame == 0 || !DrivenGame::isInMainScene() || !DrivenGame::hasStarted(); ++frame) {
+    if (frame > 60 * 30) throw std::runtime_error("it has not started in a minute");
+    Step();
+  }
+}
+
+// In a process of its own, as on a device: no app finds what another has loaded, or counts its memory.
+template <class F>
+static bool RunApart(const AppInfo& app, F work) {
+  std::fflush(stdout);
+  pid_t child = fork();
+  if (child == 0) {
+    try {
+      work();
+    } catch (const std::exception& error) {
+      std::printf("%s: %s\n", app.name.c_str(), error.what());
+      std::fflush(stdout);
+      _exit(1);
+    }
+    std::fflush(stdout);
+    _exit(0);
+  }
+  int status = 1;
+  if (child > 0) waitpid(child, &status, 0);
+  if (status != 0) std::printf("%s could not be measured\n", app.name.c_str());
+  return status == 0;
+}
+
+int main(int count, char** arguments) {
+  if (!Resources::Open(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "baked")) return 1;
+  std::vector<std::string> named(arguments + 1, arguments + count);
+  std::vector<AppInfo> apps = Apps::All();
+  std::erase_if(apps, [&](const AppInfo& app) {
+    if (!named.empty()) return std::ranges::count(named, app.name) == 0;
+    return !app.package.starts_with("brightlane.") && app.name != "showroom";
+  });
+  if (apps.size() < named.size()) return std::puts("Not all of these are apps."), 1;
+  std::string folder = std::filesystem::current_path() / Text("bench-rooms-", getpid());  // on a disk, not in memory
+  bool hasWorked = true;
+
+  std::printf("%-28s%10s %10s %10s %10s %10s\n", "", "ms", "ms drawn", "calls", "covered", "MB");
+  PrintRow("limit", limits);
+  for (auto& app : apps) {
+    hasWorked &= RunApart(app, [&] {
+      Start(app, folder);
+      for (auto room : std::vector(TYGeneralGameManager::Instance->rooms))
+        PrintRow(app.name + " " + room.RoomName, Measure(room));
+    });
+    std::filesystem::remove_all(folder);
+  }
+
+  std::printf("\n%-28s%10s %10s\n%-28s", "seconds until it is played", "first", "from saves", "limit");
+  PrintCell(startLimitSeconds, startLimitSeconds, 2);
+  PrintCell(startLimitSeconds, startLimitSeconds, 2);
+  for (auto& app : apps) {
+    std::printf("\n%-28s", app.name.c_str());
+    for (int run = 0; run < 2; ++run) {
+      hasWorked &= RunApart(app, [&] {
+        PrintCell(MedianMilliseconds(1, [&] { Start(app, folder); }) / 1000, startLimitSeconds, 2);
+        App::Quit();
+      });
+    }
+    std::filesystem::remove_all(folder);
+  }
+  std::printf("\n");
+  return hasWorked ? 0 : 1;
+}
