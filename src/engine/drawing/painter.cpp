@@ -70,6 +70,8 @@ Color32 Straight(Color32 mixed) {
 static constexpr int largestBatch = 65536;  // what indices of 16 bits reach
 // From here on the graphics may begin while the rest is still being prepared.
 static constexpr int fullBatch = 32768;
+// With more meshes than this, finding which can be drawn together takes longer than it saves.
+static constexpr size_t mostMeshesToSort = 1024;
 
 namespace {
 struct Style {
@@ -90,18 +92,20 @@ struct Painter::Graphics {
     unsigned texture;
     int end;  // the last index and one
     int style;
+    bool IsLike(const Run& other) const { return texture == other.texture && style == other.style; }
   };
   ShaderProgram programs[Look::Count][2];
   unsigned vertexArray = 0, buffers[2] = {};
   std::vector<Vertex> vertices{largestBatch};
   std::vector<uint16_t> indices;
   int vertexCount = 0, indexCount = 0;
-  std::vector<Run> runs;
+  std::vector<Run> runs;  // at first one for each mesh, then one for each draw call
   std::vector<Style> styles{1};  // the first one is plain
   Style wanted;
   int style = 0;
   std::unique_ptr<Surface> white;
 
+  void JoinRuns();
   void Use(const Style& style, const Matrix2D& view);
 };
 
@@ -205,6 +209,46 @@ static ShaderProgram BuildShaders(const char* look, const char* end) {
   program.maskPlace = glGetUniformLocation(program.id, "maskPlace");
   program.maskSize = glGetUniformLocation(program.id, "maskSize");
   return program;
+}
+
+// A mesh is drawn along with earlier ones of its page and style, if it touches nothing that comes between. The picture
+// is the same, and toys, people and furniture that take turns across a room need few calls.
+void Painter::Graphics::JoinRuns() {
+  struct Piece {
+    int begin, end;
+    Vector2 low, high;
+    bool Touches(const Piece& other) const {
+      return low.x <= other.high.x && other.low.x <= high.x && low.y <= other.high.y && other.low.y <= high.y;
+    }
+  };
+  struct Call {
+    Run run;
+    std::vector<Piece> pieces;
+  };
+  std::vector<Call> calls;
+  int begin = 0;
+  for (const Run& run : runs) {
+    Piece piece{std::exchange(begin, run.end), run.end, {INFINITY, INFINITY}, {-INFINITY, -INFINITY}};
+    for (int i = piece.begin; i < piece.end; ++i) {
+      Vector2 corner = vertices[indices[i]].position;
+      piece.low = {std::min(piece.low.x, corner.x), std::min(piece.low.y, corner.y)};
+      piece.high = {std::max(piece.high.x, corner.x), std::max(piece.high.y, corner.y)};
+    }
+    Call* earliest = nullptr;
+    for (auto call = calls.rbegin(); call != calls.rend(); ++call) {
+      if (call->run.IsLike(run)) earliest = &*call;
+      if (std::ranges::any_of(call->pieces, [&](auto& other) { return piece.Touches(other); })) break;
+    }
+    (earliest ? *earliest : calls.emplace_back(Call{run})).pieces.push_back(piece);
+  }
+
+  const std::vector<uint16_t> asAdded(indices.begin(), indices.begin() + indexCount);
+  auto next = indices.begin();
+  runs.clear();
+  for (auto& [run, pieces] : calls) {
+    for (auto& piece : pieces) next = std::copy(asAdded.begin() + piece.begin, asAdded.begin() + piece.end, next);
+    runs.push_back({run.texture, static_cast<int>(next - indices.begin()), run.style});
+  }
 }
 
 // Ready for what is drawn in this style.
@@ -316,6 +360,13 @@ void Painter::SetMask(const MaskCover& mask) {
 void Painter::Flush() {
   Graphics& g = *graphics;
   if (g.indexCount > 0 && g.vertexArray) {
+    if (g.runs.size() < mostMeshesToSort) {
+      g.JoinRuns();
+    } else {
+      // Of neighbours that are alike the last one stays, which has the end of them all.
+      auto first = std::unique(g.runs.rbegin(), g.runs.rend(), std::mem_fn(&Graphics::Run::IsLike));
+      g.runs.erase(g.runs.begin(), first.base());
+    }
     glBindVertexArray(g.vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, g.buffers[0]);
     glBufferData(GL_ARRAY_BUFFER, g.vertexCount * sizeof(Vertex), g.vertices.data(), GL_STREAM_DRAW);
@@ -351,9 +402,7 @@ Painter::Mesh Painter::Add(const Surface& surface, int vertexCount, int indexCou
     if (g.wanted != g.styles[0] && g.wanted != g.styles.back()) g.styles.push_back(g.wanted);
     g.style = g.wanted == g.styles[0] ? 0 : static_cast<int>(g.styles.size()) - 1;
   }
-  if (g.runs.empty() || g.runs.back().texture != surface.texture || g.runs.back().style != g.style)
-    g.runs.push_back({surface.texture, 0, g.style});
-  g.runs.back().end = g.indexCount;
+  g.runs.push_back({surface.texture, g.indexCount, g.style});
   return mesh;
 }
 

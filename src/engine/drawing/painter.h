@@ -60,7 +60,7 @@ struct MaskCover {
   bool operator==(const MaskCover&) const = default;
 };
 
-// Lays triangles over what is there, in the order in which they are added.
+// Lays triangles over what is there, in the order in which they are added wherever they overlap.
 class Painter {
  public:
   Painter();
