@@ -1,5 +1,5 @@
-// A table of every room of the named apps, or of the family's and the showroom: all in it is switched on, and the camera
-// stands where most is drawn. Times are medians. A star marks what is over its limit.
+// A table of every room of the named apps, or of the family's and the showroom: all in it is switched on, and the
+// camera stands where most is drawn. Times are medians. A star marks what is over its limit.
 #include <sys/wait.h>
 #include <unistd.h>
 

@@ -26,6 +26,23 @@ static std::vector<std::string> RoomsToPlayIn() {
   return names;
 }
 
+TEST_F(Home, EachRoomHasMusicAndItsPlace) {
+  auto& rooms = TYGeneralGameManager::Instance->rooms;
+  auto& street = rooms[1];
+  EXPECT_EQ(street.RoomName, "Street");
+  for (auto& room : rooms) {
+    SCOPED_TRACE(room.RoomName);
+    EXPECT_FALSE(room.room->backgroundAudioInterpolation.soundData.empty());
+    EXPECT_LE(room.rightLimit - room.leftLimit, 3 * 2 * TYCameraManager::Instance->HalfCameraWidth());
+    EXPECT_NEAR(room.room->WorldPosition().x, (room.leftLimit + room.rightLimit) / 2, 0.01f);
+    for (auto& other : rooms) {
+      if (&other == &room) continue;
+      float gap = std::max(other.leftLimit - room.rightLimit, room.leftLimit - other.rightLimit);
+      EXPECT_GE(gap, &room == &street ? 12 : 0) << other.RoomName;
+    }
+  }
+}
+
 TEST_F(Home, EachDoorShowsWhereItLeadsAndTheWayBackIsInView) {
   std::vector<std::string> reached{"Street"};
   std::map<std::string, std::set<std::string>> roomsBySign;
@@ -40,7 +57,9 @@ TEST_F(Home, EachDoorShowsWhereItLeadsAndTheWayBackIsInView) {
       roomsBySign[Picture(*sign)].insert(next);
       Go(room);
       Tap(*door);
-      Wait(2.1f);
+      Wait(0.15f);
+      if (door->Find("Open")) EXPECT_TRUE(Picture(next + "/Things/To" + room).ends_with("-open")) << "its far side";
+      Wait(2);
       ASSERT_EQ(Room(), next);
       EXPECT_TRUE(sign->object.IsActive()) << "it closes by itself";
       auto& camera = *TYCameraManager::Instance;
@@ -52,13 +71,8 @@ TEST_F(Home, EachDoorShowsWhereItLeadsAndTheWayBackIsInView) {
   for (auto& [sign, rooms] : roomsBySign) EXPECT_EQ(rooms.size(), 1u) << sign;
 }
 
-TEST_F(Home, BothSidesOfADoorOpenAndAToyGoesAlong) {
-  Go("Street");
-  Tap("ToLivingRoom");
-  Wait(0.15f);
-  EXPECT_EQ(Picture("Street/Things/ToLivingRoom"), "door-open");
-  EXPECT_EQ(Picture("LivingRoom/Things/ToStreet"), "door-open");
-  Wait(2);
+TEST_F(Home, AToyGoesAlongUpTheStairs) {
+  Go("LivingRoom");
   Hold(Put("toys/duck", At(0, 0.35f), "Guest"), "ToLanding", 1.2f);
   Wait(2);
   EXPECT_EQ(Room(), "Landing");

@@ -18,10 +18,12 @@ scene Main
     - LivingRoom  living-room  at -130 0
         Things/ToStreet/TYEClickObjectAnimation twins=[{target=Street/Things/ToLivingRoom/TYEClickObjectAnimation}]
         Things/ToGarden/TYEClickObjectAnimation twins=[{target=Garden/Things/ToLivingRoom/TYEClickObjectAnimation}]
-        Things/ToMusicRoom/TYEClickObjectAnimation twins=[{target=MusicRoom/Things/ToLivingRoom/TYEClickObjectAnimation}]
+        Things/ToMusicRoom/TYEClickObjectAnimation
+            twins=[{target=MusicRoom/Things/ToLivingRoom/TYEClickObjectAnimation}]
         Things/ToKitchen/TYEClickObjectAnimation twins=[{target=Kitchen/Things/ToLivingRoom/TYEClickObjectAnimation}]
     - MusicRoom  music-room  at -190 0
-        Things/ToLivingRoom/TYEClickObjectAnimation twins=[{target=LivingRoom/Things/ToMusicRoom/TYEClickObjectAnimation}]
+        Things/ToLivingRoom/TYEClickObjectAnimation
+            twins=[{target=LivingRoom/Things/ToMusicRoom/TYEClickObjectAnimation}]
     - Kitchen  kitchen  at 120 0
         Things/ToLivingRoom/TYEClickObjectAnimation twins=[{target=LivingRoom/Things/ToKitchen/TYEClickObjectAnimation}]
         Things/ToPantry/TYEClickObjectAnimation twins=[{target=Pantry/Things/ToKitchen/TYEClickObjectAnimation}]
@@ -35,11 +37,15 @@ scene Main
     - Landing  landing  at 230 0
         Things/ToBathroom/TYEClickObjectAnimation twins=[{target=Bathroom/Things/ToLanding/TYEClickObjectAnimation}]
         Things/ToDressing/TYEClickObjectAnimation twins=[{target=Dressing/Things/ToLanding/TYEClickObjectAnimation}]
-        Things/ToParentsRoom/TYEClickObjectAnimation twins=[{target=ParentsRoom/Things/ToLanding/TYEClickObjectAnimation}]
+        Things/ToParentsRoom/TYEClickObjectAnimation
+            twins=[{target=ParentsRoom/Things/ToLanding/TYEClickObjectAnimation}]
         Things/ToBedroom/TYEClickObjectAnimation twins=[{target=Bedroom/Things/ToLanding/TYEClickObjectAnimation}]
         Things/ToPlayroom/TYEClickObjectAnimation twins=[{target=Playroom/Things/ToLanding/TYEClickObjectAnimation}]
     - Bedroom  bedroom  at 50 0
         Things/ToLanding/TYEClickObjectAnimation twins=[{target=Landing/Things/ToBedroom/TYEClickObjectAnimation}]
+        Things/ToShowerRoom/TYEClickObjectAnimation twins=[{target=ShowerRoom/Things/ToBedroom/TYEClickObjectAnimation}]
+    - ShowerRoom  shower-room  at 610 0
+        Things/ToBedroom/TYEClickObjectAnimation twins=[{target=Bedroom/Things/ToShowerRoom/TYEClickObjectAnimation}]
     - ParentsRoom  parents-room  at 290 0
         Things/ToLanding/TYEClickObjectAnimation twins=[{target=Landing/Things/ToParentsRoom/TYEClickObjectAnimation}]
     - Dressing  dressing  at 350 0

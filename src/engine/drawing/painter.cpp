@@ -99,7 +99,7 @@ struct Painter::Graphics {
   std::vector<Vertex> vertices{largestBatch};
   std::vector<uint16_t> indices;
   int vertexCount = 0, indexCount = 0;
-  std::vector<Run> runs;  // at first one for each mesh, then one for each draw call
+  std::vector<Run> runs;         // at first one for each mesh, then one for each draw call
   std::vector<Style> styles{1};  // the first one is plain
   Style wanted;
   int style = 0;
