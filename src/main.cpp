@@ -2,7 +2,7 @@
 #include <cstring>
 #include <exception>
 
-#include "engine/driving/driver.h"
+#include "engine/main_loop.h"
 #include "engine/options.h"
 
 int main(int count, char** arguments) {

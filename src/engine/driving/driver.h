@@ -23,7 +23,8 @@ struct DrivenGame {
   static std::string (*panorama)();  // a PNG file
 };
 
-// Opens an app and plays it until it ends. The result is the program's exit code.
-int Play(const Options& options);
+// Plays the script of the options in the app that is opened for it, and hears all from before that. The result is the
+// program's exit code.
+int PlayScript(const Options& options, const std::function<void()>& openApp);
 
 }
