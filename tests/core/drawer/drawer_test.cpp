@@ -244,12 +244,6 @@ class HomeDrawer : public PlayedRoom {
     Tap(Pixel(Vector2(FindNamed("Bedroom/Things/Knob")->transform.Position()) + Vector2{0, 0.3f}));
     Wait(15);
   }
-  void Carry(Vector2 from, Vector2 to) {
-    Vector2 finger = Pixel(from), goal = Pixel(to);
-    Down(0, finger);
-    for (int i = 1; i <= 12; ++i) Move(0, Lerp(finger, goal, static_cast<float>(i) / 12));
-    Wait(10);
-  }
   std::string Row() {
     std::string names;
     for (Transform* child : FindNamed("Drawer/objects")->transform.Children()) names += child->object.name + " ";
@@ -275,10 +269,10 @@ TEST_F(HomeDrawer, PeopleMoveInAndOut) {
   EXPECT_EQ(Get<TYDraggableObject>("Uncle").Sprites()->Scale(), (Vector2{1, 1}));
 
   // Out of the drawer into the room.
-  Carry(Middle("Friend1"), {47, 1.5f});
+  Keep(FindNamed("Friend1")->transform, {47, 1});
   EXPECT_EQ(Row(), "Friend2 Uncle Aunt ");
   EXPECT_TRUE(BottomMenu::IsVisible()) << "it stays open for people";
-  Up(0);
+  LetGo();
   Wait(30);
   EXPECT_NEAR(Middle("Friend1").x, 47, 0.1f);
   EXPECT_GT(FindNamed("Friend1")->transform.Position().y, 0.2f);
@@ -286,9 +280,9 @@ TEST_F(HomeDrawer, PeopleMoveInAndOut) {
   // Out of the room into the drawer, between two others, who make room.
   Vector2 gap = (Middle("Uncle") + Middle("Aunt")) / 2 + Vector2{0.1f, 0};
   Get<TYDraggableObject>("Bedroom/Things/Baby").SetWorldPosition({53, 0.4f});
-  Carry(Middle("Bedroom/Things/Baby"), gap);
+  Keep(FindNamed("Bedroom/Things/Baby")->transform, gap - Vector2{0, 0.5f});
   EXPECT_EQ(Row(), "Friend2 Uncle menuEmpty Aunt ");
-  Up(0);
+  LetGo();
   Wait(30);
   EXPECT_EQ(Row(), "Friend2 Uncle Baby Aunt ");
   TapKnob();
@@ -325,8 +319,7 @@ TEST_F(HomeDrawer, NobodyIsSavedInTheSizeThatAFingerGivesThem) {
 // Those who began in the drawer have no place in a room to come back to.
 TEST_F(HomeDrawer, WhoFallsOutOfTheHouseIsBackInTheDrawer) {
   TapKnob();
-  Carry(Middle("Friend1"), {47, 1.5f});
-  Up(0);
+  Carry(FindNamed("Friend1")->transform, {47, 1});
   TapKnob();
   Wait(15);
   ASSERT_EQ(Row(), "Friend2 Uncle Aunt ");

@@ -13,26 +13,21 @@ namespace Tillory::Test {
 // What leaves play in the test room, and how it comes back.
 class PoolTest : public PlayedRoom {
  protected:
-  static constexpr Vector2 onBall{800, 135}, onDuck{620, 135}, onPeg{710, 540}, inAir{980, 700};
+  static constexpr Vector2 onBall{800, 135};  // a pixel
+  static constexpr Vector2 onPeg{-1, 6}, inAir{2, 7.8f};
 
   TYPoolManager& pool = *TYPoolManager::Instance;
   TYDraggableObject& ball = Get<TYDraggableObject>("Ball");
   TYDraggableObject& duck = Get<TYDraggableObject>("Duck");
   TYSocket& peg = Get<TYSocket>("Peg");
 
-  void Carry(Vector2 from, Vector2 to, int steps = 10) {
-    Down(0, from);
-    Wait(9);
-    for (int i = 1; i <= steps; ++i) Move(0, Lerp(from, to, static_cast<float>(i) / static_cast<float>(steps)));
-  }
   static float Size(const TYDraggableObject& toy) {
     return toy.Sprites()->object.IsActive() ? toy.Sprites()->Scale().x : 0;
   }
 };
 
 TEST_F(PoolTest, WhatIsThrownAwayComesBackToItsPlaceAfterHalfAMinute) {
-  Carry(onBall, inAir);
-  Up(0);
+  Carry(ball, inAir);
   Wait(60);
   ASSERT_GT(ball.WorldPositionX(), 1);
   ball.DestroyMe();
@@ -68,8 +63,7 @@ TEST_F(PoolTest, ASaveShowsWhatIsOnItsWayBack) {
 }
 
 TEST_F(PoolTest, AGuestWithoutAHomeKeepsWhatItHolds) {
-  Carry(onBall, onPeg);
-  Up(0);
+  Carry(ball, onPeg);
   Wait(30);
   ASSERT_EQ(peg.FirstToy(), ball);
   ball.object.AddComponent<TYShareItem>().shareInformations.originGame = "bakery";
@@ -79,8 +73,7 @@ TEST_F(PoolTest, AGuestWithoutAHomeKeepsWhatItHolds) {
 }
 
 TEST_F(PoolTest, ItLeavesItsSocketBeforeItLeavesPlay) {
-  Carry(onBall, onPeg);
-  Up(0);
+  Carry(ball, onPeg);
   Wait(10);
   ASSERT_TRUE(ball.HaveASocketParent());
   Listen(peg);
@@ -92,7 +85,7 @@ TEST_F(PoolTest, ItLeavesItsSocketBeforeItLeavesPlay) {
 }
 
 TEST_F(PoolTest, HeldOverASocketItLeavesNoGhostThere) {
-  Carry(onBall, onPeg);
+  Keep(ball, onPeg);
   ASSERT_EQ(ball.CurrentSocketParent(), peg);
   Listen(peg);
   Listen(ball);
@@ -103,16 +96,16 @@ TEST_F(PoolTest, HeldOverASocketItLeavesNoGhostThere) {
   EXPECT_EQ(told.find("Receive"), std::string::npos) << told;
   EXPECT_LT(told.find("OnPointerUp "), told.find("OnDestroyEvent "));
   EXPECT_LT(told.find("OnOverSocketExit "), told.find("OnDestroyEvent "));
-  Up(0);
+  LetGo();
   EXPECT_EQ(peg.Count(), 0);
-  Carry(onDuck, onPeg);
-  Up(0);
+  Carry(duck, onPeg);
   Wait(10);
   EXPECT_EQ(duck.CurrentSocketParent(), peg);
 }
 
 TEST_F(PoolTest, FromAHandThatThrowsItIsPutBackAtRest) {
-  Carry(onBall, inAir, 3);
+  Down(0, onBall), Wait(9);
+  for (float x : {1.f, 2.f, 3.f}) Move(0, At(x, 2 + 2 * x));
   ball.DestroyMe();
   Wait(60);
   EXPECT_NEAR(ball.WorldPositionX(), 0, 0.001f);

@@ -23,13 +23,6 @@ class SpawnerTest : public PlayedRoom {
 
   static std::string Name(const Ref<TYDraggableObject>& toy) { return toy ? toy->object.name : ""; }
   static Vector2 Seen(const TYDraggableObject& toy) { return At(toy.WorldPositionX(), toy.WorldPositionY()); }
-  void Carry(Vector2 from, Vector2 to) {
-    Down(0, from);
-    Wait(9);
-    for (int i = 1; i <= 10; ++i) Move(0, Lerp(from, to, static_cast<float>(i) / 10));
-    Wait(3);
-    Up(0);
-  }
 
   // A spawner in the air with its pool, switched off. All toys carry the number of their place in the pool.
   template <class T>
@@ -57,13 +50,13 @@ TEST_F(SpawnerTest, ABoxHandsOutItsToysUntilItIsEmpty) {
   EXPECT_EQ(top->transform.Parent(), box.transform);
   EXPECT_TRUE(top->object.IsActive());
 
-  Carry(onBox, At(3, 5));
+  Carry(*top, {3, 5});
   Wait(60);
   EXPECT_NEAR(top->WorldPositionX(), 3, 0.2f) << "the toy lies in front of the box";
   Tap(onBox);
   EXPECT_EQ(Heard(), "OnRanOutOfItems OnDraggableSpawned ");
   EXPECT_EQ(Name(box.SpawnedDraggable()), "Yoyo");
-  Carry(onBox, At(0, 5));
+  Carry(*box.SpawnedDraggable(), {0, 5});
   Wait(60);
   Tap(onBox);
   EXPECT_EQ(Heard(), "");
@@ -185,19 +178,19 @@ TEST_F(SpawnerTest, ABoxWithASocketTakesItsOwnToysBack) {
   made.SetActive(true);
   Wait(1);
 
-  Carry(At(3, 8), At(0, 8));
+  Carry(tree, {0, 8});
   auto toy = tree.SpawnedDraggable();
   Wait(60);
   ASSERT_TRUE(toy->Active());
   EXPECT_EQ(tree.AvailItemsCount(), 1);
-  Carry(Seen(*toy), At(3, 8));
+  Carry(*toy, {3, 8});
   EXPECT_EQ(toy->transform.Parent(), tree.poolTransform);
   EXPECT_FALSE(toy->Active());
   EXPECT_EQ(tree.AvailItemsCount(), 2);
   EXPECT_EQ(made.GetComponent<TYSocket>()->Count(), 0);
 
   auto& ball = Get<TYDraggableObject>("Ball");
-  Carry(At(0, 1.5f), At(3, 8));
+  Carry(ball, {3, 8});
   EXPECT_FALSE(ball.HaveASocketParent()) << "it has the tag, but is none of its toys";
 }
 
@@ -277,7 +270,7 @@ TEST_F(ConstantSpawnerTest, FruitsGrowAgainWhenTheyAreBackInThePool) {
   EXPECT_NEAR(largest, 1.2f, 0.001f);
   EXPECT_EQ(fruit->Scale(), Vector2(1, 1));
 
-  Carry(Seen(*fruit), At(-2, 5));
+  Carry(*fruit, {-2, 5});
   EXPECT_EQ(Fruits(), "1-3");
   Wait(65);
   EXPECT_EQ(Fruits(), "143");

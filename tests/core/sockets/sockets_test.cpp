@@ -59,13 +59,6 @@ class SocketTest : public PlayedRoom {
     made.SetActive(true);
     return spot;
   }
-  void Drag(TYDraggableObject& toy, Vector2 place) {
-    Vector2 from = At(toy.WorldPositionX(), toy.WorldPositionY()), to = At(place.x, place.y);
-    Down(0, from);
-    for (float share : {0.5f, 1.f}) Move(0, Lerp(from, to, share));
-    Wait(3);
-    Up(0);
-  }
   static std::string Names(TYSocket& socket) {
     std::string names;
     for (auto& toy : socket.DraggablesList()) names += toy->object.name + " ";
@@ -89,7 +82,8 @@ TEST_F(SocketTest, AFingerHangsAToyOnAHookAndTakesItOffAgain) {
   kite.socketTags[0].rotate = 30;
   auto& other = MakeToy("Other", {0, 6});
 
-  Drag(kite, hook);
+  // Frame by frame, since each one over it is heard.
+  Down(0, At(aside.x, aside.y)), Move(0, At(1.5f, 7.5f)), Move(0, At(hook.x, hook.y)), Wait(3), Up(0);
   EXPECT_EQ(diary->Take(), "enter-Kite before-Kite received-Kite exit-Kite drop-Kite ");
   EXPECT_EQ(kite.transform.ParentPointer(), &socket.transform);
   EXPECT_AT(kite, 0.2f, -0.3f);
@@ -97,13 +91,13 @@ TEST_F(SocketTest, AFingerHangsAToyOnAHookAndTakesItOffAgain) {
   EXPECT_TRUE(kite.HaveASocketParent());
 
   // There is room for one, and what has no tag for it isn't noticed at all.
-  Drag(other, hook + Vector2{0, 0.4f});
+  Carry(other, hook + Vector2{0, 0.4f});
   EXPECT_EQ(Names(socket), "Kite ");
   EXPECT_FALSE(other.HaveASocketParent());
   other.SetActive(false);
   diary->Take();
 
-  Drag(kite, aside);
+  Carry(kite, aside);
   EXPECT_TRUE(diary->Take().starts_with("removed-Kite "));
   EXPECT_EQ(socket.Count(), 0);
   EXPECT_EQ(kite.LocalRotation(), 0);
@@ -440,22 +434,22 @@ TEST_F(SocketTest, ToysGoToTheSpotThatAcceptsThem) {
   left.tagName = right.tagName = socket.socketTag;
   right.discardLast = true;
   socket.SetActive(true);
-  auto &a = MakeToy("A"), &b = MakeToy("B"), &c = MakeToy("C");
+  auto &a = MakeToy("A"), &b = MakeToy("B", {-5, 5.5f}), &c = MakeToy("C", {-7, 5});
   auto& worn = MakeToy("Worn", aside + Vector2{0, 1.2f});
   auto& head = Make("Head", {}, {1, 1}, &a.transform).AddComponent<TYSocket>();
   head.socketTag = socket.socketTag;
   head.SetActive(true);
   head.Receive(worn);
 
-  Drag(b, hook);  // between the spots
+  Carry(b, hook);  // between the spots
   EXPECT_FALSE(b.HaveASocketParent());
-  Drag(a, hook + Vector2{1.5f, 0});
+  Carry(a, hook + Vector2{1.5f, 0});
   EXPECT_EQ(a.transform.ParentPointer(), &right.transform);
-  Drag(c, hook + Vector2{-1.5f, 0});
+  Carry(c, hook + Vector2{-1.5f, 0});
   EXPECT_EQ(c.transform.ParentPointer(), &left.transform);
   EXPECT_TRUE(a.HaveASocketParent()) << "it makes room for those that come to the same spot only";
   diary->Take();
-  Drag(b, hook + Vector2{1.5f, 0.6f});
+  Carry(b, hook + Vector2{1.5f, 0.6f});
   EXPECT_EQ(b.transform.ParentPointer(), &right.transform);
   EXPECT_FALSE(a.HaveASocketParent());
   EXPECT_TRUE(worn.HaveASocketParent());
@@ -533,10 +527,10 @@ TEST_F(SocketTest, AHoverRegionHearsOfAToyAndNeverTakesIt) {
   auto &food = MakeToy("Food"), &stone = MakeToy("Stone", aside - Vector2{0, 2});
   stone.hoverTags.clear();
   Listen(mouth);
-  Drag(stone, hook);
+  Carry(stone, hook);
   EXPECT_EQ(Heard(), "");
   stone.SetActive(false);
-  Drag(food, hook);
+  Down(0, At(aside.x, aside.y)), Move(0, At(1.5f, 7.5f)), Move(0, At(hook.x, hook.y)), Wait(3), Up(0);
   EXPECT_EQ(Heard(),
             "OnDraggableEnterRegion OnDraggableHoldHover OnDraggableHoldHover OnDraggableHoldHover "
             "OnDraggableLeaveRegion OnDraggableDropOverRegion ");

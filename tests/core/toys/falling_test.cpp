@@ -25,15 +25,6 @@ class FallingTest : public PlayedRoom {
   TYPlacementCollider& shelf = Get<TYPlacementCollider>("Shelf");
   TYPlacementCollider& rug = Get<TYPlacementCollider>("Rug");
 
-  // Takes a toy by its middle and lets it go elsewhere, without a swing.
-  void Carry(TYDraggableObject& toy, Vector2 to) {
-    Vector2 from = toy.WorldPosition();
-    Down(0, At(from.x, from.y));
-    Move(0, At(to.x, to.y + 0.1f));
-    Move(0, At(to.x, to.y));
-    Wait(8);
-    Up(0);
-  }
   static std::string StandOf(const TYDraggableObject& toy) {
     return toy.transform.Parent() ? toy.transform.Parent()->object.name : "";
   }
@@ -267,7 +258,7 @@ TEST_F(FallingTest, AShelfThatGivesWayDropsAll) {
 TEST_F(FallingTest, OnARugTheLowerIsInFront) {
   Carry(ball, {-7, 3.5f});
   Carry(duck, {-6, 2.5f});
-  Carry(kite, {-5, 1.2f});  // which it hangs above
+  Carry(kite, {-5, 2.1f});
   Wait(10);
   EXPECT_GT(duck.SortingOrder(), ball.SortingOrder());
   EXPECT_GT(kite.SortingOrder(), duck.SortingOrder());
