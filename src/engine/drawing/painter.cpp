@@ -360,7 +360,8 @@ void Painter::SetMask(const MaskCover& mask) {
 void Painter::Flush() {
   Graphics& g = *graphics;
   if (g.indexCount > 0 && g.vertexArray) {
-    if (g.runs.size() < mostMeshesToSort) {
+    auto isLikeFirst = [&](auto& run) { return run.IsLike(g.runs[0]); };
+    if (g.runs.size() < mostMeshesToSort && !std::ranges::all_of(g.runs, isLikeFirst)) {
       g.JoinRuns();
     } else {
       // Of neighbours that are alike the last one stays, which has the end of them all.
