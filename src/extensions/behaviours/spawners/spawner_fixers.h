@@ -1,0 +1,15 @@
+#pragma once
+#include "core/behaviour.h"
+
+// Each stands beside a spawner, and does something to all that it hands out.
+namespace Tillory::Custom {
+
+// What has grown on a constant spawner falls when it has its full size: ripe fruit.
+class TYCSetSpawnedDraggableDynamic : public TYBehaviour {
+ private:
+  void OnStarted();
+  void HandleSpawned(Sender spawner, TYDraggableObject& item);
+  Routine YSetDynamic(Ref<TYDraggableObject> item);
+};
+
+}
