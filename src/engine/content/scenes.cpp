@@ -19,6 +19,7 @@ struct SceneState {
   std::shared_ptr<SceneLoad> next;
   std::vector<std::shared_ptr<SceneLoad>> background;
   std::vector<Ref<Transform>> kept;
+  bool isEnding = false;
 
   bool IsKept(const Transform* root) const { return std::find(kept.begin(), kept.end(), root) != kept.end(); }
   std::string Read(int wanted) const {
@@ -50,6 +51,7 @@ void Scenes::Open(const AppInfo& app) {
 const AppInfo* Scenes::App() { return GetScenes().app ? &*GetScenes().app : nullptr; }
 int Scenes::Count() { return App() ? static_cast<int>(App()->scenes.size()) : 0; }
 int Scenes::Index() { return GetScenes().index; }
+bool Scenes::IsEnding() { return GetScenes().isEnding; }
 
 std::shared_ptr<SceneLoad> Scenes::LoadInBackground(int index) {
   auto load = std::make_shared<SceneLoad>();
@@ -79,10 +81,12 @@ void Scenes::Keep(SceneObject& object) {
 // Says goodbye to all but what is kept, also to what is made meanwhile.
 void SceneState::Clear(Scene& old) {
   auto isLeaving = [&](Transform* root) { return !IsKept(root); };
-  for (;;) {
+  for (isEnding = true; isEnding;) {
     auto root = std::find_if(old.Roots().begin(), old.Roots().end(), isLeaving);
-    if (root == old.Roots().end()) return;
-    DestroyNow(&(*root)->object);
+    if (root == old.Roots().end())
+      isEnding = false;
+    else
+      DestroyNow(&(*root)->object);
   }
 }
 

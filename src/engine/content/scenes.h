@@ -29,7 +29,8 @@ struct Scenes {
   static void Open(const AppInfo& app);
   static const AppInfo* App();
   static int Count();
-  static int Index();  // of the current one, or -1
+  static int Index();      // of the current one, or -1
+  static bool IsEnding();  // its objects are being told goodbye
 
   static void Load(int index);
   static void Load(std::string_view name);

@@ -8,7 +8,6 @@
 #include "engine/effects/particle_renderer.h"
 #include "engine/time/timed.h"
 #include "extensions/behaviours/effects/effect_copy.h"
-#include "extensions/characters/character_controller.h"
 
 namespace Tillory::Extensions {
 
@@ -37,8 +36,10 @@ void TYEOnClickParticleSystem::PlayParticleSystem(bool callEvent, float posX, fl
       drawn->SetSortingLayerID(own->SortingLayerID());
       drawn->sortingOrder = own->sortingOrder + 1;
     };
-    if (auto group = copy->GetComponent<SortingGroup>()) putInFront(group);
-    else if (auto renderer = copy->GetComponent<ParticleRenderer>()) putInFront(renderer);
+    if (auto group = copy->GetComponent<SortingGroup>())
+      putInFront(group);
+    else if (auto renderer = copy->GetComponent<ParticleRenderer>())
+      putInFront(renderer);
   }
   Timed::Start(DestroyCreatedPs(copy, EffectDuration(*copy)));  // also when the prop is put away meanwhile
   OnCreateParticleSystem(*copy, {posX, posY});
@@ -52,7 +53,8 @@ Routine TYEOnClickParticleSystem::DestroyCreatedPs(Ref<SceneObject> createdPs, f
 // ---- From one tap to the next
 
 void TYCOnClickParticleSystemLoop::OnStarted() {
-  if (!sound) TYCDebugLogDisplayer::OwnPrinter("MISSING SOUND ON SCRIPT: TYCOnClickParticleSystemLoop on ", object.name);
+  if (!sound)
+    TYCDebugLogDisplayer::OwnPrinter("MISSING SOUND ON SCRIPT: TYCOnClickParticleSystemLoop on ", object.name);
   Fill(ps);
   TYCameraManager::Instance->onRoomChanged.Add(*this, &TYCOnClickParticleSystemLoop::HandleRoomChanged);
   OnEnabled();
@@ -86,15 +88,16 @@ void TYCOnClickParticleSystemLoop::Toggle() {
 }
 
 void TYCOnClickParticleSystemLoop::HandleRoomChanged(TYGeneralGameManager::RoomInformations& room) {
-  if (room.RoomName != currentRoom.RoomName) audioController.Stop();
-  else if (ps && ps->isPlaying && object.IsActive()) audioController.KeepPlaying();
+  if (room.RoomName != currentRoom.RoomName)
+    audioController.Stop();
+  else if (ps && ps->isPlaying && object.IsActive())
+    audioController.KeepPlaying();
 }
 
 // ---- Over and in sockets
 
 bool EffectAtSockets::IsListed(const TYSocket& socket) const { return std::ranges::count(mySockets, socket.socketTag); }
 
-// One that was stopped still plays while its last particles live: it must begin again then, too.
 void EffectAtSockets::SwitchEffect(bool isOn) {
   if (myPs) isOn ? myPs->Play() : myPs->Stop();
 }
@@ -141,18 +144,11 @@ void TYEOnReceiveParticleSystem::DrawInFrontOf(const Ref<IRequireOrderAndLayerUp
 void DestroyParticle::OnEnabled() {
   auto systems = GetComponentsBelow<ParticleSystem>();
   if (systems.empty()) return Destroy(&object);
-  auto parent = transform.Parent();
-  auto wearer = parent ? parent->GetComponentAbove<TYECharacterController>() : nullptr;
-  if (wearer && !std::exchange(start, true)) wearer->OnStateChanged.Add(*this, &DestroyParticle::HandleStateChanged);
   aud.SetLoop(loop);
   aud.Play();
   float longest = 0;
   for (auto& system : systems) longest = std::max(longest, system->main.duration);
   CallLater("DestroyThis", longest);
-}
-
-void DestroyParticle::HandleStateChanged(CharState state) {
-  if (state == CharState::Sleeping) DestoryMe();
 }
 
 void DestroyParticle::DestoryMe() {

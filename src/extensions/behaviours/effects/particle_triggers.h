@@ -4,10 +4,6 @@
 #include "core/toys/tags.h"
 #include "extensions/behaviours/effects/instantiate_particle_system.h"
 
-namespace Tillory::Core {
-enum class CharState : int32_t;
-}
-
 namespace Tillory::Extensions {
 
 // Each tap on a toy, or press on a button, shows an effect under the finger: a confetti popper.
@@ -105,7 +101,6 @@ class DestroyParticle : public Behaviour {
 
  private:
   void OnEnabled();
-  void HandleStateChanged(CharState state);
   void DestroyThis();
 
   OwnSound aud{*this, sound};

@@ -77,7 +77,8 @@ void TYEForwardDraggableEvents::OnGroundPlaced(TYDraggableObject&, Collider& gro
 }
 
 Ref<RigidBody> TYEForceClick::Rigid() {
-  if (!_rigid && !Fill(_rigid)) TYCDebugLogDisplayer::OwnPrinterError("TYEForceClick: ", object.name, " has no RigidBody");
+  if (!_rigid && !Fill(_rigid))
+    TYCDebugLogDisplayer::OwnPrinterError("TYEForceClick: ", object.name, " has no RigidBody");
   return _rigid;
 }
 

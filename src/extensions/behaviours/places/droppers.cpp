@@ -54,7 +54,7 @@ void TYERepelObject::OnTriggerPersists(Collider& other) {
   auto toy = other.GetComponent<TYDraggableObject>();
   if (!toy || other.object.Layer() != PhysicsLayer::L_INTERACTIVE()) return;
   if (toy->CurrentSocketParent() || std::ranges::count(excludeDraggables, toy)) return;
-  if (toy->transform.IsChildOf(TYCameraManager::Instance->CameraTransform())) return;
+  if (toy->transform.IsBelow(TYCameraManager::Instance->CameraTransform())) return;
   float x = toy->WorldPositionX();
   toy->SetWorldPositionX(x + ((xMid < x ? xMax : xMin) - xMid) * power);
 }

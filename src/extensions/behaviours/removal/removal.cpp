@@ -49,7 +49,8 @@ void TYEDestroyEffect::OnDisabled() {
 }
 
 void TYEDestroySceneObject::OnStarted() {
-  for (auto& each : GetComponents<TYBehaviour>()) each->OnDestroyEvent.Add(*this, &TYEDestroySceneObject::HandleDestroy);
+  for (auto& each : GetComponents<TYBehaviour>())
+    each->OnDestroyEvent.Add(*this, &TYEDestroySceneObject::HandleDestroy);
 }
 
 void TYEDestroySceneObject::HandleDestroy() {
