@@ -1,109 +1,197 @@
 #include "extensions/characters/character_controller.h"
 
-#include "core/drawer/bottom_menu.h"
-#include "core/rooms/room.h"
-#include "core/toys/draggable.h"
+#include "core/reports/logging.h"
+#include "core/start/game_manager.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
-#include "core/utilities.h"
-#include "save/sharing.h"
+#include "engine/physics/collider.h"
+#include "extensions/behaviours/visibility/visibility.h"
+#include "extensions/characters/emotions.h"
+#include "extensions/characters/wearables/mannequin.h"
+#include "extensions/stacking/socket_targets.h"
+#include "save/travel/share_item.h"
 
+// How somebody begins and ends, what their slots take, and what a finger does with them.
 namespace Tillory::Extensions {
 
 void TYECharacterController::OnCreated() {
   TYInteractive::OnCreated();
-  if (auto draggable = Draggable()) draggable->SetTapDelay(0);  // people are in the hand at once; no save holds that
-  TYSharing& sharing = TYSharing::Instance();
-  sharing.onBeforeSave.Add(*this, &TYECharacterController::PullOutFromMenu);
-  sharing.onAfterSave.Add(*this, &TYECharacterController::ReturnToMenu);
-  sharing.onAfterLoad.Add(*this, &TYECharacterController::ReturnToMenu);  // that save may have failed
+  if (!IsEnabled()) return;
+  draggableObject = Draggable();
+  if (!draggableObject) return LogError("Somebody must be a toy, too", *this);
+  characters.push_back(*this);
+
+  // A new person says each of these once, at the picture.
+  const CharacterVisualData unset;
+  if (auto hair = visualData.hairRenderer) {
+    hairColor = hair->color;
+    if (!visualData.hairSprite) visualData.hairSprite = hair->sprite;
+    if (visualData.originalHairColor == unset.originalHairColor) visualData.originalHairColor = hairColor;
+  }
+  if (Emotions() && emotions->exterior && visualData.originalLipsColor == unset.originalLipsColor)
+    visualData.originalLipsColor = emotions->exterior->color;
+  visualData.NormalHair();
+  if (!visualData.eyesLaughRenderer || !visualData.hairRenderer2) {
+    TYCDebugLogDisplayer::OwnPrinterError(
+        "<b>Please make sure you update the Character", object.name,
+        "</b>\nSelect the character, Click ''Character Editor'' and close the new window. Done.");
+  }
+
+  for (auto& slot : socketData.Sockets()) {
+    if (slot) slot->OnReceivedObject.Add(*this, &TYECharacterController::SocketRecieve);
+  }
+  for (auto& hand : {socketData.leftHand, socketData.rightHand}) {
+    if (hand) hand->draggableIgnoreInterogations.Add(*this, &TYECharacterController::SocketIgnoreChecks_Hands);
+  }
+  for (auto& socket : GetComponentsBelow<TYSocket>()) {
+    if (!socket->GetComponent<TYELimitSocketInteractionToOne>())
+      socket->object.AddComponent<TYELimitSocketInteractionToOne>();
+  }
+  for (auto& region : GetComponentsBelow<TYHovering>(true)) {
+    bool isOwn = region->GetComponentAbove<TYDraggableObject>() == draggableObject;
+    if (isOwn && region->hoverTag.IsEqual(TYTagsDefinitions::DefaultHoverTags::Character)) headRegion = region;
+  }
+  MakeTouchCollider();
+  ForceUpdatePositions();
+}
+
+// No save holds it, so who is restored has none at all.
+void TYECharacterController::MakeTouchCollider() {
+  TYPhysics& physics = *draggableObject->Physics();
+  if (physics.DraggableCollider().As<BoxCollider>()) DestroyNow(physics.DraggableCollider());
+  if (!physics.DraggableCollider()) {
+    auto& outline = object.AddComponent<PolygonCollider>();
+    outline.SetTrigger(true);
+    physics.SetDraggableCollider(outline);
+  }
+  physics.DraggableCollider()->SetDoNotSave(52);
+}
+
+void TYECharacterController::OnEnabled() {
+  if (!draggableObject) return;
+  SwitchBody(true);
+  ChangeState(CharState::Standing);
+  OpenEyes();
+}
+
+Routine TYECharacterController::OnStarted() {
+  if (!draggableObject) co_return;
+  draggableObject->SetTapDelay(0);  // people are in the hand at once
+  draggableObject->socketIgnoreInterogations.Add(*this, &TYECharacterController::ShouldIgnoreSocket);
+  if (auto drawer = BottomMenu::Instance()) drawer->AddMenuGroup(GetGroupString());
+  for (auto& slot : {socketData.leftHand, socketData.rightHand, socketData.outfit, socketData.accesory}) {
+    if (!slot) continue;
+    slot->OnReceivedObject.Add(*this, &TYECharacterController::FitMarker);
+    slot->OnRemovedObject.Add(*this, &TYECharacterController::FitMarker);
+  }
+  Visibility();
+
+  while (!TYGameManager::Instance() || !TYGameManager::Instance()->GameStarted()) co_await NextFrame();
+  co_await EndOfFrame();
+  ForceUpdatePositions();
+  transform.SetLocalScale({1, 1, 1});
+  FitMarker();
+  ResetMarker();
 }
 
 void TYECharacterController::OnDestroyed() {
-  TYSharing& sharing = TYSharing::Instance();
-  sharing.onBeforeSave.Remove(*this, &TYECharacterController::PullOutFromMenu);
-  sharing.onAfterSave.Remove(*this, &TYECharacterController::ReturnToMenu);
-  sharing.onAfterLoad.Remove(*this, &TYECharacterController::ReturnToMenu);
+  std::erase_if(characters, [&](auto& each) { return !each || each == *this; });
+  if (!draggableObject) return;
+  draggableObject->socketIgnoreInterogations.Remove(*this, &TYECharacterController::ShouldIgnoreSocket);
+  gap.End();
+  if (!visibility) return;
+  visibility->onDestroyed.Remove(*this, &TYECharacterController::DestroyVisibility);
+  Destroy(&visibility->object);
 }
 
-bool TYECharacterController::IsInMenu() const { return BottomMenu::ContainsObjectSlowCheck(object); }
-bool TYECharacterController::FeetsBelowGround() { return Draggable()->Physics()->Bottom() < 0; }
+Ref<TYEEmotions> TYECharacterController::Emotions() const {
+  if (emotions) return emotions;
+  for (auto& each : GetComponentsBelow<TYEEmotions>(true)) {
+    if (each->GetComponentAbove<TYECharacterController>() == *this) return emotions = each;
+  }
+  return nullptr;
+}
 
-// ---- By hand
+void TYECharacterController::HideCharacter() {
+  forcedHidden = true;
+  SetActive(false);
+}
 
-void TYECharacterController::OnPointerDown(Sender, Vector2) {
+void TYECharacterController::ShowCharacter() {
+  SetActive(true);
+  forcedHidden = false;
+}
+
+// ---- What goes where
+
+void TYECharacterController::SocketRecieve(TYSocket& slot, TYDraggableObject& item) {
+  constexpr int neverSaved = 52, staysBehind = 16;
+  int flags = item.object.DoNotSave();
+  if ((flags & neverSaved) == neverSaved) return;
+  auto share = item.GetComponent<TYShareItem>();
+  item.object.SetDoNotSave(share && share->enabledSharing ? 0 : flags | staysBehind);
+  if (SocketIgnoreChecks_Hands(item, {})) slot.Discard(item);
+}
+
+bool TYECharacterController::SocketIgnoreChecks_Hands(TYDraggableObject& item, Vector2) {
+  return bodyType == CharacterBodyType::Baby && item.GetComponent<IPet>();
+}
+
+bool TYECharacterController::ShouldIgnoreSocket(TYSocket& socket) {
+  auto owner = socket.GetComponentAbove<TYECharacterController>();
+  if (!owner) return static_cast<bool>(socket.GetComponentAbove<TYECharacterMannequin>());
+  // Or else the hands of who sits on a bench would hide the place beside them.
+  if (!socket.IsFor(*draggableObject)) return true;
+  bool isSmall = owner->bodyType == CharacterBodyType::Child || owner->bodyType == CharacterBodyType::Baby;
+  return bodyType == CharacterBodyType::Baby && isSmall;
+}
+
+// ---- Under a finger
+
+void TYECharacterController::OnPointerDown(Sender, Vector2 position) {
+  if (!draggableObject) return;
   auto drawer = BottomMenu::Instance();
-  if (!drawer || !drawer->RemoveIfInMenu({}, object)) return;
-  Draggable()->IgnoreSamePositionCheck();
-  if (auto sprites = Draggable()->Sprites()) sprites->SetScale({1, 1});
+  if (drawer && drawer->RemoveIfInMenu(GetGroupString(), object)) {
+    draggableObject->IgnoreSamePositionCheck();
+    if (auto sprites = draggableObject->Sprites()) sprites->SetScale({1, 1});
+    AttachMarker();
+    BackFromDrawer();
+  }
+  if (_charState == CharState::Sleeping && draggableObject->IsMoving()) {
+    // Their soles lay at the other end of the bed: they get up where the finger is.
+    constexpr Vector2 grip{0, -0.5f};
+    SetWorldPosition(position + grip);
+    draggableObject->SetPointerOffset(grip);
+    draggableObject->IgnoreSamePositionCheck();
+  }
+  ChangeState(CharState::Standing);
+  FitMarker();
+  if (draggableObject->IsMoving()) gap.Follow(*draggableObject);
+  OnPointerDownEvent(*this);
+  gestures.Press(WorldPosition());
+}
+
+void TYECharacterController::OnPointerHold(Sender, Vector2) {
+  if (gestures.IsHeldStill(WorldPosition())) OnHoldNotMovedEvent(*this);
 }
 
 void TYECharacterController::OnPointerDrag(Sender, Vector2) {
-  if (Draggable()->IsMoving()) CheckMenu();
-}
-
-// Held over the open drawer, those in it move apart.
-void TYECharacterController::CheckMenu() {
-  if (!BottomMenu::IsVisible()) return;
-  if (!FeetsBelowGround()) return CloseGap();
-  if (!empty) {
-    empty = SceneObject::Create("menuEmpty", &transform);
-    empty->SetDoNotSave(neverSaved);
-  }
-  BottomMenu& drawer = *BottomMenu::Instance();
-  if (!BottomMenu::ContainsObjectSlowCheck(*empty)) {
-    empty->transform.SetLocalPosition({});
-    drawer.AddObjectToMenu({}, *empty, true, false);
-    return;
-  }
-  Transform& row = *empty->transform.ParentPointer();
-  Transform* nearest = nullptr;
-  float distance = INFINITY, x = WorldPositionX();
-  for (auto& entry : drawer.Layout().Entrys()) {
-    float away = std::abs(row.Position().x + entry.localOffset - x);
-    if (away <= distance) distance = away, nearest = &entry.sceneObject->transform;
-  }
-  if (nearest && nearest != &empty->transform) empty->transform.SetSiblingIndex(nearest->SiblingIndex());
-}
-
-void TYECharacterController::CloseGap() {
-  if (!empty || !BottomMenu::Instance()->RemoveIfInMenu({}, *empty)) return;
-  empty->transform.SetParent(&transform);
-  empty->transform.SetLocalPosition({});
+  if (draggableObject && draggableObject->IsMoving()) gap.Follow(*draggableObject);
 }
 
 void TYECharacterController::OnPointerUp(Sender, Vector2) {
-  CloseGap();
-  if (Draggable()->DoNotHaveASocketParent() && FeetsBelowGround() && BottomMenu::IsVisible()) {
-    ForceAddToMenu(true, false);
+  if (!draggableObject) return;
+  bool isLoose = draggableObject->DoNotHaveASocketParent();
+  if (isLoose) ChangeState(CharState::Standing);
+  gap.Close(*draggableObject);
+  if (isLoose && FeetsBelowGround() && BottomMenu::IsVisible()) {
+    ForceAddToMenu(true, false, true);
+    onManualAddToMenu(*this);
+    gestures.CountRelease();
+  } else if (gestures.IsDoubleTap(OnDoubleClickEvent.HasListeners())) {
+    OnDoubleClickEvent(*this);
   }
-}
-
-// ---- By themselves
-
-// Who falls out of the house comes back to where they began, and for some that is the drawer.
-void TYECharacterController::OnLateFrame() {
-  if (WorldPositionY() < farAway / 2 && BottomMenu::Instance() && !IsInMenu()) ForceAddToMenu(false, true);
-}
-
-void TYECharacterController::ForceAddToMenu(bool toClosest, bool snap) {
-  TYUtilities::FreeTransform(*this);
-  Draggable()->StopFalling();
-  Draggable()->Physics()->SetKinematic(true);
-  Draggable()->UpdateSorting(32000, SpriteLayer::S_DRAGGABLE);
-  BottomMenu::Instance()->AddObjectToMenu({}, object, toClosest, snap);
-}
-
-void TYECharacterController::PullOutFromMenu() {
-  auto drawer = BottomMenu::Instance();
-  auto room = std::ranges::find_if(TYRoom::rooms, [](auto& each) { return each && each->SaveHierarchy; });
-  if (!drawer || room == TYRoom::rooms.end() || !drawer->RemoveIfInMenu({}, object)) return;
-  transform.SetParent(&(*room)->SaveHierarchy->transform);
-  transform.SetLocalPosition({farAway, farAway, 0});
-}
-
-void TYECharacterController::ReturnToMenu() {
-  if (LocalPositionX() == farAway && BottomMenu::Instance()) ForceAddToMenu(false, true);
+  OnPointerUpEvent(*this);
 }
 
 }

@@ -115,7 +115,7 @@ class TYECharacterController : public TYInteractive, public IPerson, public Bott
   void MakeTouchCollider();
 
   void SocketRecieve(TYSocket& slot, TYDraggableObject& item);
-  bool SocketIgnoreChecks(TYDraggableObject& item);
+  bool SocketIgnoreChecks_Hands(TYDraggableObject& item, Vector2 position);
   bool ShouldIgnoreSocket(TYSocket& socket);
 
   void ChangeState(CharState state, bool force = false);
@@ -123,13 +123,16 @@ class TYECharacterController : public TYInteractive, public IPerson, public Bott
   void EmptySlotsForSleep();
   void StartSnoring();
   void StopSnoring();
+  void ApplyLayout();
   void OpenEyes();
   void CloseEyes();
 
   bool IsParked() const;
   void VisibilityStatusChanged(bool isVisible);
   void Park();
+  void StandForDrawer();
   void ReturnToRoom();
+  void BackFromDrawer();
   void AttachMarker();
   void FitMarker();
   void DestroyVisibility();
@@ -144,13 +147,14 @@ class TYECharacterController : public TYInteractive, public IPerson, public Bott
   DrawerGap gap;
   Ref<TYAudioController> sleepAudioController, _shampooAudio;
   RoutineHandle fadeOutSoundRoutine;
+  std::vector<Ref<SceneObject>> shampoo;
 
   Ref<TYEVisibility> visibility;
   // How they were before they were parked.
   Vector3 savedPos, savedScale;
   Quaternion savedRotation;
   CharState savedState = CharState::Standing;
-  bool savedKinematic = true;
+  bool savedKinematic = true, wasFalling = false;
   int lastOrder = 0;
 };
 

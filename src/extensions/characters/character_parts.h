@@ -60,7 +60,9 @@ struct CharacterSocketData {
   template <class T>
   static Ref<T> Worn(const Ref<TYSocket>& slot) {
     auto item = slot ? slot->FirstChild() : nullptr;
-    return item ? item->template GetComponentBelow<T>() : nullptr;
+    if (!item) return nullptr;
+    auto own = item->template GetComponent<T>();  // also in a slot that is switched off
+    return own ? own : item->template GetComponentBelow<T>();
   }
 
   // Puts hat and mask before or behind one another, and shuts the mouth behind a mask that asks for it.

@@ -1,0 +1,77 @@
+#include "extensions/characters/habits.h"
+
+#include "core/drawer/bottom_menu.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
+
+namespace Tillory::Extensions {
+
+void Blinking::AfterOpening(Component& owner) {
+  Stop(owner);
+  owner.CallLater("CloseEyes", static_cast<float>(Random::Range(5, 10)));
+}
+
+void Blinking::AfterClosing(Component& owner) {
+  Stop(owner);
+  owner.CallLater("OpenEyes", 0.2f);
+}
+
+void Blinking::Stop(Component& owner) {
+  owner.CancelCalls("OpenEyes");
+  owner.CancelCalls("CloseEyes");
+}
+
+void Gestures::Press(Vector2 place) {
+  holdNotMoved = 0;
+  startPosition = place;
+}
+
+bool Gestures::IsHeldStill(Vector2 place) {
+  if (Distance(place, startPosition) < 0.00001f) holdNotMoved += Clock::FrameSeconds();
+  if (holdNotMoved <= holdNotMoveTime) return false;
+  Press({-9999, -9999});
+  return true;
+}
+
+bool Gestures::IsDoubleTap(bool isHeard) {
+  if (Clock::Now() - lastClick >= clickInterval) return CountRelease(), false;
+  if (isHeard) lastClick = longAgo;
+  return isHeard;
+}
+
+void Gestures::CountRelease() { lastClick = Clock::Now(); }
+
+void DrawerGap::Follow(TYDraggableObject& held) {
+  if (!BottomMenu::IsVisible() || held.Physics()->Bottom() >= 0) return Close(held);
+  BottomMenu& drawer = *BottomMenu::Instance();
+  if (!empty) {
+    empty = SceneObject::Create("menuEmpty", &held.transform);
+    empty->SetDoNotSave(52);
+  }
+  if (!IsOpen()) {
+    held.UpdateSorting(32767, SpriteLayer::S_DRAGGABLE);
+    return drawer.AddObjectToMenu({}, *empty, true, false);
+  }
+  Transform* row = empty->transform.ParentPointer();
+  if (!row) return;
+  Transform* nearest = nullptr;
+  float distance = INFINITY;
+  for (auto& entry : drawer.Layout().Entrys()) {
+    float away = std::abs(row->Position().x + entry.localOffset - held.WorldPositionX());
+    if (entry.sceneObject && away <= distance) distance = away, nearest = &entry.sceneObject->transform;
+  }
+  if (nearest && nearest != &empty->transform) empty->transform.SetSiblingIndex(nearest->SiblingIndex());
+}
+
+void DrawerGap::Close(TYDraggableObject& held) {
+  if (!IsOpen()) return;
+  BottomMenu::Instance()->RemoveIfInMenu({}, *empty);
+  empty->transform.SetParent(&held.transform);
+  empty->transform.SetLocalPosition({});
+}
+
+bool DrawerGap::IsOpen() const { return empty && BottomMenu::ContainsObjectSlowCheck(*empty); }
+
+void DrawerGap::End() { Destroy(empty); }
+
+}

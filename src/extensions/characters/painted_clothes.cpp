@@ -1,0 +1,24 @@
+#include "extensions/characters/painted_clothes.h"
+
+#include "extensions/characters/character_controller.h"
+
+namespace Tillory::Extensions {
+
+void TYEPaintedClothes::OnStarted() {
+  if (FillFromParent(character) && character->socketData.outfit) {
+    character->OnStateChanged.Add(*this, &TYEPaintedClothes::Show);
+    character->socketData.outfit->OnReceivedObject.Add(*this, &TYEPaintedClothes::Show);
+    character->socketData.outfit->OnRemovedObject.Add(*this, &TYEPaintedClothes::Show);
+  }
+  Show();
+}
+
+void TYEPaintedClothes::Show() {
+  auto picture = GetComponent<SpriteRenderer>();
+  if (!picture) return;
+  auto slot = character ? character->socketData.outfit : nullptr;
+  bool sits = character && character->charState() == CharState::Sitting;
+  picture->sprite = slot && slot->Count() > 0 ? nullptr : sits ? sitting : standing;
+}
+
+}
