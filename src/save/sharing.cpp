@@ -61,6 +61,12 @@ struct Stopwatch {
 };
 }
 
+static void TellEverybody(void (Core::IPerson::*what)()) {
+  for (auto& person : Scene::Current().FindAll<Core::IPerson>(true)) {
+    if (person) Guard(nullptr, [&] { ((*person).*what)(); });
+  }
+}
+
 void TYSharing::Save() {
   auto game = TYGameManager::Instance();
   if (!game || !game->enableSharing) return;
@@ -68,10 +74,12 @@ void TYSharing::Save() {
   if (!lock) return LogError("The family's files can't be had: nothing is saved");
   TYSaveManager::Instance->Save();  // and learn what other apps have written
   if (HasMissedReset()) return LogInfo("Reset detected!");
+  TellEverybody(&Core::IPerson::PullOutFromMenu);
   {
     During saving(beforeSave);
     onBeforeSave();
   }
+  TellEverybody(&Core::IPerson::PullOutFromMenu);  // a finger may just have let somebody go over the drawer
   Stopwatch watch;
   try {
     const std::string& family = TYGameManager::SharedFolder();
@@ -99,6 +107,7 @@ void TYSharing::Save() {
   } catch (const std::exception& error) {
     LogError("Nothing is saved: ", error.what());
   }
+  TellEverybody(&Core::IPerson::ResetMarker);
 }
 
 // An app that was on the screen all the time still shows what all have given up.
@@ -143,7 +152,7 @@ void TYSharing::Load() {
     SetAsideRoomsOfOldBuild();
     LoadStatics();
     // Whoever was built into a room goes with it, also from the drawer.
-    for (auto& character : Scene::Current().FindAll<Core::IPerson>(true)) character->PullOutFromMenu();
+    TellEverybody(&Core::IPerson::PullOutFromMenu);
   }
   LoadGameState();
   loadedFirstTime = true;
@@ -154,6 +163,7 @@ void TYSharing::Load() {
   RSceneObject::AssignAllSceneObjects();
   RComponent::AssignAllComponents();
   RShareItem::AssignAll();
+  TellEverybody(&Core::IPerson::ResetMarker);
   LogInfo("Load:", watch.Seconds());
   Call("onAfterLoad", onAfterLoad);
 }

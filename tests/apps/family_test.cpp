@@ -19,25 +19,25 @@ TEST_F(VisitTest, WhoeverIsTouchedStays) {
   Wait(5);
   EXPECT_EQ(People(true), family) << "they are back when the app is";
 
-  auto mother = Person("Mother");
+  auto mother = Person("CH_Mum");
   ASSERT_TRUE(BottomMenu::ContainsObjectSlowCheck(mother->object));
   TYDraggableObject::SimulateOnPointerDown(mother->GetComponent<TYDraggableObject>(), *mother, {});
-  EXPECT_EQ(People(false), std::multiset<std::string>{"Mother"});
+  EXPECT_EQ(People(false), std::multiset<std::string>{"CH_Mum"});
   GoTo("home");
-  EXPECT_EQ(People(true), std::multiset<std::string>{"Mother"});
+  EXPECT_EQ(People(true), std::multiset<std::string>{"CH_Mum"});
   EXPECT_EQ(People(false).size(), family.size() - 1);
-  EXPECT_EQ(Person("Mother")->shareInformations.originGame, "home");
+  EXPECT_EQ(Person("CH_Mum")->shareInformations.originGame, "home");
   GoTo("startroom");
-  EXPECT_EQ(People(false), std::multiset<std::string>{"Mother"});
+  EXPECT_EQ(People(false), std::multiset<std::string>{"CH_Mum"});
   EXPECT_EQ(People(true).size(), family.size() - 1);
 
   // Thrown away here, she goes home.
-  Person("Mother")->DestroyMe();
+  Person("CH_Mum")->DestroyMe();
   Wait(1);
-  EXPECT_FALSE(Person("Mother"));
+  EXPECT_FALSE(Person("CH_Mum"));
   GoTo("home");
   EXPECT_EQ(People(false), family);
-  EXPECT_TRUE(BottomMenu::ContainsObjectSlowCheck(Person("Mother")->object));
+  EXPECT_TRUE(BottomMenu::ContainsObjectSlowCheck(Person("CH_Mum")->object));
   GoTo("home");
   EXPECT_EQ(People(false), family);
   EXPECT_EQ(errors, "");
@@ -47,24 +47,24 @@ TEST_F(VisitTest, WhoeverIsTouchedStays) {
 TEST_F(VisitTest, WhoeverIsGivenSomethingStays) {
   GoTo("startroom");
   Wait(5);
-  auto mother = Person("Mother");
+  auto mother = Person("CH_Mum");
   TYDraggableObject::SimulateOnPointerDown(mother->GetComponent<TYDraggableObject>(), *mother, {});
   GoTo("home");
   Wait(5);
-  ASSERT_EQ(People(true), std::multiset<std::string>{"Mother"});
+  ASSERT_EQ(People(true), std::multiset<std::string>{"CH_Mum"});
   auto& hat = Get<TYDraggableObject>("BobbleHat");
-  ASSERT_TRUE(Person("Mother")->GetComponentBelow<TYSocket>(true)->Receive(hat));
+  ASSERT_TRUE(Person("CH_Mum")->GetComponentBelow<TYSocket>(true)->Receive(hat));
   EXPECT_EQ(People(true).size(), 0u);
   Restart();
   EXPECT_EQ(People(true).size(), 0u);
-  EXPECT_TRUE(FindNamed("BobbleHat")->transform.IsBelow(Person("Mother")->transform));
+  EXPECT_TRUE(FindNamed("BobbleHat")->transform.IsBelow(Person("CH_Mum")->transform));
 }
 
 TEST_F(VisitTest, NobodyIsLostOrDoubledByDamage) {
   auto family = People(false);
   GoTo("startroom");
   Wait(5);
-  auto father = Person("Father");
+  auto father = Person("CH_Dad");
   TYDraggableObject::SimulateOnPointerDown(father->GetComponent<TYDraggableObject>(), *father, {});
   GoTo("home");
   std::string folder = TYGameManager::SharedFolder();
@@ -105,7 +105,7 @@ TEST_F(VisitTest, NobodyIsLostOrDoubledByDamage) {
 TEST_F(VisitTest, TheGameBeginsWhateverIsDamaged) {
   GoTo("startroom");
   Wait(5);
-  auto mother = Person("Mother");
+  auto mother = Person("CH_Mum");
   TYDraggableObject::SimulateOnPointerDown(mother->GetComponent<TYDraggableObject>(), *mother, {});
   GoTo("home");
   App::Pause(true);
@@ -152,14 +152,14 @@ TEST_F(VisitTest, TheGameBeginsWhateverIsDamaged) {
 TEST_F(VisitTest, ANewBuildCallsNobodyBack) {
   GoTo("startroom");
   Wait(5);
-  Person("Father")->UpdateCurrentGame();
+  Person("CH_Dad")->UpdateCurrentGame();
   GoTo("home");
   TYSaveManager::Instance->versioning.recievedGameUpdates = {1};
   GoTo("home");
   EXPECT_FALSE(IsRestored("Bedroom"));
-  EXPECT_EQ(People(true), std::multiset<std::string>{"Father"});
+  EXPECT_EQ(People(true), std::multiset<std::string>{"CH_Dad"});
   GoTo("startroom");
-  EXPECT_EQ(People(false), std::multiset<std::string>{"Father"});
+  EXPECT_EQ(People(false), std::multiset<std::string>{"CH_Dad"});
 }
 
 // Side by side on one screen: whoever was touched last in one of them lives there.
@@ -167,21 +167,21 @@ TEST_F(VisitTest, TwoAppsArePlayedAtOnce) {
   auto family = People(false);
   App::Pause(true), App::Pause(false), Wait(5);
   PlayBeside("startroom", [] {
-    for (auto* name : {"Father", "Mother"}) Person(name)->UpdateCurrentGame();
+    for (auto* name : {"CH_Dad", "CH_Mum"}) Person(name)->UpdateCurrentGame();
   });
-  Person("Mother")->UpdateCurrentGame();
+  Person("CH_Mum")->UpdateCurrentGame();
   App::Pause(true), App::Pause(false), Wait(5);
-  EXPECT_EQ(People(true), std::multiset<std::string>{"Father"});
+  EXPECT_EQ(People(true), std::multiset<std::string>{"CH_Dad"});
   EXPECT_EQ(Difference(family, Everybody()), "");
   GoTo("startroom");
-  EXPECT_EQ(People(false), std::multiset<std::string>{"Father"});
+  EXPECT_EQ(People(false), std::multiset<std::string>{"CH_Dad"});
   EXPECT_EQ(Difference(family, Everybody()), "");
 }
 
 TEST_F(VisitTest, AFullDiskSendsNobodyAway) {
   GoTo("startroom");
   Wait(5);
-  Ref<TYShareItem> father = Person("Father");
+  Ref<TYShareItem> father = Person("CH_Dad");
   father->UpdateCurrentGame();
   Files::mayDo = [](Files::Step step, const std::string&) { return step != Files::Step::Create; };
   App::Pause(true);
@@ -189,13 +189,13 @@ TEST_F(VisitTest, AFullDiskSendsNobodyAway) {
   App::Pause(false), Wait(5);
   EXPECT_TRUE(father) << "the same one, as he was played with";
   GoTo("home");
-  EXPECT_EQ(People(true), std::multiset<std::string>{"Father"});
+  EXPECT_EQ(People(true), std::multiset<std::string>{"CH_Dad"});
 }
 
 TEST_F(VisitTest, WhoeverCannotBeSentHomeStays) {
   GoTo("startroom");
   Wait(5);
-  Ref<TYShareItem> father = Person("Father");
+  Ref<TYShareItem> father = Person("CH_Dad");
   std::string family = TYGameManager::SharedFolder();
   std::filesystem::create_directories(family + "/../outside/Restore");
   for (auto* home : {"", ".", "..", "../outside", "nowhere", "home/Restore/.."}) {
@@ -224,15 +224,15 @@ TEST_F(VisitTest, HatsAreNotDoubledOnTheWay) {
     return std::ranges::count_if(Scene::Current().FindAll<TYDraggableObject>(true),
                                  [](auto& toy) { return toy->object.name == "BobbleHat"; });
   };
-  ASSERT_TRUE(Person("Father")->GetComponentBelow<TYSocket>(true)->Receive(Get<TYDraggableObject>("BobbleHat")));
+  ASSERT_TRUE(Person("CH_Dad")->GetComponentBelow<TYSocket>(true)->Receive(Get<TYDraggableObject>("BobbleHat")));
   for (auto* app : {"startroom", "home", "startroom", "home"}) {
     SCOPED_TRACE(app);
     GoTo(app);
     Wait(60);
-    EXPECT_FALSE(Person("Father")->BelongToThisGame()) << "nobody has touched him";
+    EXPECT_FALSE(Person("CH_Dad")->BelongToThisGame()) << "nobody has touched him";
     EXPECT_EQ(hats(), 1);
-    EXPECT_TRUE(FindNamed("BobbleHat")->transform.IsBelow(Person("Father")->transform));
-    Person("Father")->UpdateCurrentGame();
+    EXPECT_TRUE(FindNamed("BobbleHat")->transform.IsBelow(Person("CH_Dad")->transform));
+    Person("CH_Dad")->UpdateCurrentGame();
   }
 }
 
@@ -253,9 +253,9 @@ TEST_F(VisitTest, APowerCutLosesNobody) {
         GoTo(app);
         Wait(5);
         if (disk.IsDark()) break;
-        Person("Father")->UpdateCurrentGame();
+        Person("CH_Dad")->UpdateCurrentGame();
         if (app == "home") continue;
-        auto mother = Person("Mother");
+        auto mother = Person("CH_Mum");
         mother->BelongToThisGame() ? mother->DestroyMe() : mother->UpdateCurrentGame();
       }
       App::Pause(true);

@@ -203,7 +203,7 @@ TEST_F(HomeThings, ATapLeavesAHatOnItsHook) {
 
 TEST_F(HomeThings, AHatGoesFromHeadToHeadAndAlongWithWhoWearsIt) {
   Bring({{"Father", "people/father", {-4, 1}},
-         {"Baby", "people/baby", {-1.5f, 1}},
+         {"Baby", "people/baby-brother", {-1.5f, 1}},
          {"Dog", "pets/dog", {1, 1}},
          {"Cap", "clothes/hat", {4, 0.7f}}});
   for (const char* wearer : {"Father", "Baby", "Dog"}) {

@@ -6,8 +6,10 @@ namespace Tillory::Test {
 // The least that travels between apps as a character. It has no use for the drawer.
 class Puppet : public Behaviour, public Core::IPerson {
  public:
-  void ForceAddToMenu(bool, bool) override {}
+  void ForceAddToMenu(bool, bool, bool) override {}
   void PullOutFromMenu() override {}
+  void ResetMarker() override {}
+  void ForceUpdatePositions() override {}
 };
 
 }

@@ -3,7 +3,8 @@
 
 namespace Tillory::Core {
 
-// At the foot of a room: a tap pulls out the drawer below the house, the next one pushes it in.
+// At the foot of a room: a tap pulls out the drawer below the house. Each further one shows the next group that holds
+// somebody, and after the last it shuts.
 class DrawerKnob : public TYInteractive {
  protected:
   void OnPointerUp(Sender sender, Vector2 position) override;

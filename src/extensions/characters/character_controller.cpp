@@ -64,7 +64,7 @@ void TYECharacterController::MakeTouchCollider() {
     outline.SetTrigger(true);
     physics.SetDraggableCollider(outline);
   }
-  physics.DraggableCollider()->SetDoNotSave(52);
+  physics.DraggableCollider()->SetDoNotSave(neverSaved);
 }
 
 void TYECharacterController::OnEnabled() {
@@ -125,7 +125,7 @@ void TYECharacterController::ShowCharacter() {
 // ---- What goes where
 
 void TYECharacterController::SocketRecieve(TYSocket& slot, TYDraggableObject& item) {
-  constexpr int neverSaved = 52, staysBehind = 16;
+  constexpr int staysBehind = 16;
   int flags = item.object.DoNotSave();
   if ((flags & neverSaved) == neverSaved) return;
   auto share = item.GetComponent<TYShareItem>();

@@ -190,6 +190,11 @@ void TYECharacterDataHolder::FitToSockets(TYECharacterController& character) con
   auto build = std::ranges::find(builds, character.bodyType, &Build::type);
   auto toy = character.DraggableObject();
   if (build == builds.end() || !toy) return;
+  // They feel for seats with their hips and legs, and with the same box in each posture, or they would sit down and get
+  // up in turn at its edge.
+  float standing = NeckHeight(*build, CharState::Standing), height = std::max(0.6f * standing, 0.8f);
+  toy->Physics()->boxSize = {0.6f, height};
+  toy->Physics()->boxOffset = {0, height / 2 + NeckHeight(*build, character.charState()) - standing};
   // A bed's socket lies on the pillow, below the sleeper's neck.
   for (TYSocketTag& entry : toy->socketTags) {
     if (entry.rotate == 0) continue;

@@ -58,7 +58,7 @@ void TYECharacterController::addShampoo(const Ref<SceneObject>& bubbles, const R
                                         float resetAfter) {
   if (!bubbles || !visualData.hairRenderer) return;
   SceneObject& copy = Copy(*bubbles, &visualData.hairRenderer->transform);
-  copy.SetDoNotSave(52);
+  copy.SetDoNotSave(neverSaved);
   copy.transform.SetLocalPosition({});
   shampoo.push_back(copy);
   if (auto group = copy.GetComponent<SortingGroup>(); group && socketData.wig)

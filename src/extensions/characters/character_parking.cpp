@@ -38,7 +38,7 @@ Ref<TYEVisibility> TYECharacterController::Visibility() {
   auto copied = holder.Find("Visibility");
   visibility = copied ? copied->GetComponent<TYEVisibility>() : nullptr;
   if (!visibility) visibility = SceneObject::Create("Visibility", &holder).AddComponent<TYEVisibility>();
-  visibility->object.SetDoNotSave(52);
+  visibility->object.SetDoNotSave(neverSaved);
   visibility->onVisibility.Add(*this, &TYECharacterController::VisibilityStatusChanged);
   visibility->onDestroyed.Add(*this, &TYECharacterController::DestroyVisibility);
   FitMarker();

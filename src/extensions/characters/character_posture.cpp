@@ -75,8 +75,16 @@ void TYECharacterController::ChangeState(CharState state, bool force) {
     StopSnoring();
     (sits ? OnSit : OnStand)(*this);
   }
+  auto head = visualData.headRenderer;
+  float neck = head ? head->transform.LocalPosition().y : 0;
   _charState = state;
   ApplyLayout();
+  if (head && draggableObject->IsMoving()) {
+    // Under a finger the head stays where it is, and the legs fold.
+    Vector2 lift{0, neck - head->transform.LocalPosition().y};
+    SetWorldPosition(WorldPosition() + lift);
+    draggableObject->SetPointerOffset(draggableObject->PointerOffset() + lift);
+  }
   OnStateChanged(state);
   // Laughing eyes don't close, and the laugh has ended only now.
   if (_charState == CharState::Sleeping) visualData.CloseEyes();

@@ -46,7 +46,7 @@ void DrawerGap::Follow(TYDraggableObject& held) {
   BottomMenu& drawer = *BottomMenu::Instance();
   if (!empty) {
     empty = SceneObject::Create("menuEmpty", &held.transform);
-    empty->SetDoNotSave(52);
+    empty->SetDoNotSave(neverSaved);
   }
   if (!IsOpen()) {
     held.UpdateSorting(32767, SpriteLayer::S_DRAGGABLE);

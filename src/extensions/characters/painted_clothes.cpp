@@ -18,7 +18,8 @@ void TYEPaintedClothes::Show() {
   if (!picture) return;
   auto slot = character ? character->socketData.outfit : nullptr;
   bool sits = character && character->charState() == CharState::Sitting;
-  picture->sprite = slot && slot->Count() > 0 ? nullptr : sits ? sitting : standing;
+  bool isBaby = character && character->bodyType == CharacterBodyType::Baby;
+  picture->sprite = slot && slot->FirstToy() ? nullptr : isBaby ? baby : sits ? sitting : standing;
 }
 
 }

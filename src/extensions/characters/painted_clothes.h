@@ -9,7 +9,7 @@ class TYECharacterController;
 // What somebody has on while their outfit slot is empty. It stands on a picture below their body.
 class TYEPaintedClothes : public TYBehaviour {
  public:
-  Ref<Sprite> standing, sitting;
+  Ref<Sprite> standing, sitting, baby;
 
  private:
   void OnStarted();

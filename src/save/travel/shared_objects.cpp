@@ -232,8 +232,9 @@ static SceneObject& Restore(const SceneObjectWrapperSerializer& saved) {
 
 static void PutInDrawer(SceneObject& object, bool toClosest, bool snap) {
   auto character = object.GetComponent<Core::IPerson>();
-  if (character && dynamic_cast<Behaviour&>(*character).IsEnabled() && BottomMenu::Instance())
-    character->ForceAddToMenu(toClosest, snap);
+  if (!character || !dynamic_cast<Behaviour&>(*character).IsEnabled()) return;
+  character->ForceUpdatePositions();
+  character->ForceAddToMenu(toClosest, snap, false);
 }
 
 static void WelcomeBack(SceneObject& object, const std::vector<Ref<TYShareItem>>& before) {
