@@ -2,6 +2,7 @@
 
 #include "core/drawer/bottom_menu.h"
 #include "core/sockets/socket.h"
+#include "extensions/characters/character_controller.h"
 #include "tests/fixtures/house.h"
 
 namespace Tillory::Test {
@@ -53,7 +54,7 @@ TEST_F(VisitTest, WhoeverIsGivenSomethingStays) {
   Wait(5);
   ASSERT_EQ(People(true), std::multiset<std::string>{"CH_Mum"});
   auto& hat = Get<TYDraggableObject>("BobbleHat");
-  ASSERT_TRUE(Person("CH_Mum")->GetComponentBelow<TYSocket>(true)->Receive(hat));
+  ASSERT_TRUE(Person("CH_Mum")->GetComponent<Extensions::TYECharacterController>()->socketData.hat->Receive(hat));
   EXPECT_EQ(People(true).size(), 0u);
   Restart();
   EXPECT_EQ(People(true).size(), 0u);
@@ -224,7 +225,7 @@ TEST_F(VisitTest, HatsAreNotDoubledOnTheWay) {
     return std::ranges::count_if(Scene::Current().FindAll<TYDraggableObject>(true),
                                  [](auto& toy) { return toy->object.name == "BobbleHat"; });
   };
-  ASSERT_TRUE(Person("CH_Dad")->GetComponentBelow<TYSocket>(true)->Receive(Get<TYDraggableObject>("BobbleHat")));
+  ASSERT_TRUE(Person("CH_Dad")->GetComponent<Extensions::TYECharacterController>()->socketData.hat->Receive(Get<TYDraggableObject>("BobbleHat")));
   for (auto* app : {"startroom", "home", "startroom", "home"}) {
     SCOPED_TRACE(app);
     GoTo(app);

@@ -11,6 +11,7 @@
 #include "engine/input/touches.h"
 #include "extensions/behaviours/frames/click_object_animation.h"
 #include "extensions/behaviours/frames/click_object_enabler.h"
+#include "extensions/characters/character_controller.h"
 #include "extensions/household/clock.h"
 #include "tests/fixtures/played_app.h"
 
@@ -106,6 +107,7 @@ TEST_F(Showroom, ArrowsLeadThroughAllRooms) {
 }
 
 TEST_F(Home, AllThingsStayWhereTheyStand) {
+  for (auto& person : TYECharacterController::characters) person->addToMenu = false;
   std::vector<std::pair<Ref<TYDraggableObject>, Vector3>> places;
   for (auto& toy : Scene::Current().FindAll<TYDraggableObject>()) {
     if (!BottomMenu::ContainsObjectSlowCheck(toy->object)) places.emplace_back(toy, toy->transform.Position());

@@ -8,6 +8,7 @@ class Puppet : public Behaviour, public Core::IPerson {
  public:
   void ForceAddToMenu(bool, bool, bool) override {}
   void PullOutFromMenu() override {}
+  Ref<SceneObject> StandIn() const override { return nullptr; }
   void ResetMarker() override {}
   void ForceUpdatePositions() override {}
 };

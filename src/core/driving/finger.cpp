@@ -70,7 +70,9 @@ static std::optional<Vector2> FindPixelInRoom(SceneObject& thing, bool mayLookAr
 }
 
 std::optional<Vector2> DrivenFinger::Reach(SceneObject& thing) {
-  if (!thing.IsActive() || !Camera::Main()) return {};
+  if (!Camera::Main()) return {};
+  BringBack(thing);
+  if (!thing.IsActive()) return {};
   if (auto canvas = Canvas::Of(thing.transform)) {
     if (!canvas->fitsCamera && !IsWellInView(MeasureThing(thing).center.x, 0)) LookAt(MeasureThing(thing).center.x);
     if (auto pixel = FindPixelOnInterface(thing, *canvas)) return pixel;
@@ -114,6 +116,7 @@ DrivenFinger DrivenFinger::Tap(SceneObject& thing, int frames) { return {thing, 
 
 DrivenFinger DrivenFinger::Carry(SceneObject& thing, const Goal& goal, int stayFrames) {
   if (goal.target) {
+    BringBack(*goal.target);
     Bounds area = MeasureThing(*goal.target);
     if (!IsWithinReach(area.center) && !IsWithinReach(area.Min()) && !IsWithinReach(area.Max()))
       throw std::runtime_error(Text(*goal.target, " is out of sight in ", CurrentRoomName()));

@@ -6,6 +6,7 @@
 #include "core/sockets/sensitive_target.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "core/toys/person.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/placement.h"
 #include "engine/drawing/camera.h"
@@ -29,9 +30,24 @@ void GoToNamed(std::string_view name) {
   GoToThing(FindNear(name));
 }
 
+// Of the person that it is, or that has it.
+static Ref<SceneObject> FindStandIn(const SceneObject& thing) {
+  auto person = thing.GetComponentAbove<IPerson>();
+  return person ? person->StandIn() : nullptr;
+}
+
+void BringBack(SceneObject& thing) {
+  auto standIn = FindStandIn(thing);
+  if (!standIn || !IsWithinReach(standIn->transform.Position())) return;
+  auto person = thing.GetComponentAbove<IPerson>();
+  person->PullOutFromMenu();
+  person->ResetMarker();
+}
+
 void GoToThing(SceneObject& thing) {
   if (!ShownRoom()) throw std::runtime_error("there are no rooms to go to");
-  float x = MeasureThing(thing).center.x;
+  auto standIn = FindStandIn(thing);
+  float x = MeasureThing(standIn ? *standIn : thing).center.x;
   auto& rooms = TYGeneralGameManager::Instance->rooms;
   auto room = std::ranges::find_if(rooms, [&](auto& each) { return each.leftLimit <= x && x <= each.rightLimit; });
   if (room == rooms.end()) throw std::runtime_error(Text(thing, " is in no room"));
@@ -64,6 +80,7 @@ bool IsWellInView(float x, float margin) {
 std::string TakePanorama() {
   auto* room = ShownRoom();
   if (!room) throw std::runtime_error("the camera is in no room");
+  for (auto& person : Scene::Current().FindAll<IPerson>()) BringBack(person.As<Component>()->object);
   Camera& game = TYCameraManager::Instance->GameCamera();
   int height = static_cast<int>(game.PixelRect().height);
   float pixelsPerUnit = static_cast<float>(height) / game.size / 2;
@@ -97,7 +114,8 @@ std::string TakePanorama() {
 SceneObject& FindNear(std::string_view path) {
   auto* room = ShownRoom();
   SceneObject* found = FindNamed(path, [&](const SceneObject& object) {
-    float x = object.transform.Position().x;
+    auto standIn = FindStandIn(object);
+    float x = (standIn ? *standIn : object).transform.Position().x;
     return !room || (room->leftLimit <= x && x <= room->rightLimit);
   });
   if (!found) throw std::runtime_error(Text("there is no object ", path));

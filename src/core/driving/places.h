@@ -12,6 +12,8 @@ std::string CurrentRoomName();
 // To the middle of the room of that name, or else to where that object is in view. Both throw when there is no such.
 void GoToNamed(std::string_view name);
 void GoToThing(SceneObject& thing);
+// Who is parked from this room stands in it again, for a second at least. It may also be something that they have.
+void BringBack(SceneObject& thing);
 // As far as the room lets the camera go.
 void LookAt(float x);
 // The camera can show it without leaving the room.

@@ -14,6 +14,8 @@ class IPerson {
   // They look anew whether they are on screen, and return to the drawer if they aren't.
   virtual void ResetMarker() = 0;
   virtual void ForceUpdatePositions() = 0;
+  // What keeps their place in a room while they are parked, or else none.
+  virtual Ref<SceneObject> StandIn() const = 0;
 };
 
 // What the controller of a pet is known by.

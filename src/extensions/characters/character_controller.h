@@ -72,6 +72,7 @@ class TYECharacterController : public TYInteractive, public IPerson, public Bott
   void ForceAddToMenu(bool toClosest, bool snap, bool putInAnyCategory) override;
   void PullOutFromMenu() override;
   void ResetMarker() override;
+  Ref<SceneObject> StandIn() const override;
   bool IsInMenu() const;           // parked, or put there
   bool OwnedByMenu() const;        // put there
   bool IsReadyToGoInMenu() const;  // held over the open drawer

@@ -47,6 +47,10 @@ Ref<TYEVisibility> TYECharacterController::Visibility() {
 
 bool TYECharacterController::IsParked() const { return visibility && !visibility->transform.IsBelow(transform); }
 
+Ref<SceneObject> TYECharacterController::StandIn() const {
+  return IsParked() ? Ref<SceneObject>(visibility->object) : nullptr;
+}
+
 void TYECharacterController::AttachMarker() {
   if (!IsParked()) return;
   auto sprites = draggableObject->Sprites();

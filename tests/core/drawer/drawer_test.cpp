@@ -7,6 +7,7 @@
 #include "core/sound/sound_manager.h"
 #include "core/start/game_manager.h"
 #include "core/toys/draggable.h"
+#include "core/toys/person.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "engine/drawing/camera.h"
@@ -233,8 +234,16 @@ TEST_F(DrawerTest, AToyIsTakenOut) {
 class HomeDrawer : public PlayedRoom {
  protected:
   HomeDrawer() : PlayedRoom(1600, 900, "home") {
+    // Four men live in it, and nobody else is ever there.
+    for (auto& person : Scene::Current().FindAll<IPerson>()) DestroyNow(&person.As<Component>()->object);
+    for (const char* name : {"Dad", "Uncle", "Friend1", "Friend2"}) Bring(name, {-999, -999});
     TYCameraManager::Instance->GoToRoom("Bedroom", 0.5f);
+    Wait(2);
+    BottomMenu::Instance()->SetActiveMenuGroup("AdultMale");
     Wait(40);
+  }
+  static void Bring(const char* name, Vector2 place) {
+    Copy(*Resources::Load<SceneObject>("people/man"), place, {}, &FindNamed("Bedroom/Things")->transform).name = name;
   }
   static Vector2 Pixel(Vector2 place) { return TYCameraManager::Instance->GameCamera().WorldToScreen(place); }
   static Vector2 Middle(std::string_view name) {
@@ -244,7 +253,7 @@ class HomeDrawer : public PlayedRoom {
     Tap(Pixel(Vector2(FindNamed("Bedroom/Things/Knob")->transform.Position()) + Vector2{0, 0.3f}));
     Wait(15);
   }
-  std::string Row() {
+  static std::string Row() {
     std::string names;
     for (Transform* child : FindNamed("Drawer/objects")->transform.Children()) names += child->object.name + " ";
     return names;
@@ -252,7 +261,7 @@ class HomeDrawer : public PlayedRoom {
 };
 
 TEST_F(HomeDrawer, PeopleMoveInAndOut) {
-  EXPECT_EQ(Row(), "Friend2 Friend1 Uncle Aunt ");
+  EXPECT_EQ(Row(), "Friend2 Friend1 Uncle Dad ");
   TapKnob();
   ASSERT_TRUE(BottomMenu::IsVisible());
 
@@ -270,7 +279,7 @@ TEST_F(HomeDrawer, PeopleMoveInAndOut) {
 
   // Out of the drawer into the room.
   Keep(FindNamed("Friend1")->transform, {47, 1});
-  EXPECT_EQ(Row(), "Friend2 Uncle Aunt ");
+  EXPECT_EQ(Row(), "Friend2 Uncle Dad ");
   EXPECT_TRUE(BottomMenu::IsVisible()) << "it stays open for people";
   LetGo();
   Wait(30);
@@ -278,13 +287,14 @@ TEST_F(HomeDrawer, PeopleMoveInAndOut) {
   EXPECT_GT(FindNamed("Friend1")->transform.Position().y, 0.2f);
 
   // Out of the room into the drawer, between two others, who make room.
-  Vector2 gap = (Middle("Uncle") + Middle("Aunt")) / 2 + Vector2{0.1f, 0};
-  Get<TYDraggableObject>("Bedroom/Things/Baby").SetWorldPosition({53, 0.4f});
-  Keep(FindNamed("Bedroom/Things/Baby")->transform, gap - Vector2{0, 0.5f});
-  EXPECT_EQ(Row(), "Friend2 Uncle menuEmpty Aunt ");
+  Vector2 gap = (Middle("Uncle") + Middle("Dad")) / 2 + Vector2{0.1f, 0};
+  Bring("Guest", {53, 0.4f});
+  Wait(2);
+  Keep(FindNamed("Guest")->transform, gap - Vector2{0, 0.5f});
+  EXPECT_EQ(Row(), "Friend2 Uncle menuEmpty Dad ");
   LetGo();
   Wait(30);
-  EXPECT_EQ(Row(), "Friend2 Uncle Baby Aunt ");
+  EXPECT_EQ(Row(), "Friend2 Uncle Guest Dad ");
   TapKnob();
   EXPECT_FALSE(BottomMenu::IsVisible());
 }
@@ -292,11 +302,13 @@ TEST_F(HomeDrawer, PeopleMoveInAndOut) {
 // The save knows only the rooms.
 TEST_F(HomeDrawer, WhoLivesInItIsSavedWithARoom) {
   auto& sharing = TYSharing::Instance();
-  sharing.onBeforeSave();
-  EXPECT_EQ(Row(), "");
-  EXPECT_EQ(FindNamed("Aunt")->transform.Parent()->object.name, "Things");
-  sharing.onAfterLoad();
-  EXPECT_EQ(Row(), "Friend2 Friend1 Uncle Aunt ");
+  static std::string seen;
+  auto look = +[] { seen = Row() + FindNamed("Dad")->transform.Parent()->object.name; };
+  sharing.onBeforeSave.Add(look);
+  sharing.Save();
+  sharing.onBeforeSave.Remove(look);
+  EXPECT_EQ(seen, "Things") << "they are out before any listener hears of the save";
+  EXPECT_EQ(Row(), "Friend2 Friend1 Uncle Dad ");
 }
 
 TEST_F(HomeDrawer, NobodyIsSavedInTheSizeThatAFingerGivesThem) {
@@ -322,11 +334,11 @@ TEST_F(HomeDrawer, WhoFallsOutOfTheHouseIsBackInTheDrawer) {
   Carry(FindNamed("Friend1")->transform, {47, 1});
   TapKnob();
   Wait(15);
-  ASSERT_EQ(Row(), "Friend2 Uncle Aunt ");
+  ASSERT_EQ(Row(), "Friend2 Uncle Dad ");
   Get<TYDraggableObject>("Friend1").SetWorldPosition({20, 5});  // there is no floor
   Get<TYDraggableObject>("Friend1").BeginDrop();
   Wait(60);
-  EXPECT_EQ(Row(), "Friend1 Friend2 Uncle Aunt ");
+  EXPECT_EQ(Row(), "Friend1 Friend2 Uncle Dad ");
   EXPECT_FALSE(Get<TYDraggableObject>("Friend1").IsFalling());
 
   float place = Middle("Uncle").x;

@@ -345,7 +345,7 @@ TEST_P(SavedApp, ComesBackAsItWas) {
       twins.push_back({component.get(), isPlace ? &twin.transform : &twin.AddComponent(type)});
     }
     for (Transform* child : object.transform.Children()) {
-      if (child->object.DoNotSave() == 0)
+      if (child->object.DoNotSave() != neverSaved)
         self(self, child->object, SceneObject::CreateInactive(child->object.name, &twin.transform));
     }
   };

@@ -1,0 +1,312 @@
+#include <set>
+
+#include "core/toys/physics_link.h"
+#include "extensions/characters/character_controller.h"
+#include "extensions/characters/emotions.h"
+#include "extensions/characters/wearables/hat.h"
+#include "extensions/characters/wearables/mask.h"
+#include "save/travel/share_item.h"
+#include "tests/fixtures/played_app.h"
+
+namespace Tillory::Test {
+
+using namespace Extensions;
+
+// In the middle of the street, which stays free.
+class People : public Home {
+ protected:
+  using enum CharacterBodyType;
+
+  People() { Go("Street"); }
+  void Bring(std::initializer_list<std::tuple<const char*, const char*, Vector2>> things) {
+    for (auto& [name, prefab, place] : things) Put(prefab, At(place.x, place.y), name);
+    WaitFrames(2);
+  }
+  static Vector2 Neck(const Which& who) { return Position(Person(who).visualData.headRenderer); }
+  static std::string Row() {
+    std::multiset<std::string> names;
+    for (Transform* child : Thing("Drawer/objects").transform.Children()) names.insert(child->object.name);
+    std::string row;
+    for (auto& name : names) row += name + " ";
+    return row;
+  }
+};
+
+TEST_F(People, EveryBodySitsOnTheSeatAndLiesOnThePillow) {
+  Bring({{"Chair", "furniture/chair", {-3, 1.7f}}, {"Bed", "furniture/bed", {3, 1.5f}}});
+  for (auto [type, seatToNeck] : {std::pair{Adult, 1.26f}, {Teenager, 1.08f}, {Child, 0.81f}, {Baby, 0.7f}}) {
+    SCOPED_TRACE(static_cast<int>(type));
+    auto& person = PutPerson(type, CharacterGender::Female, At(0, 0.6f));
+    WaitFrames(2);
+    Vector2 standing = Neck(person);
+    Carry(person, "Chair/Seat");
+    EXPECT_EQ(person.charState(), CharState::Sitting);
+    EXPECT_NEAR(Neck(person).y - Position("Chair/Seat").y, seatToNeck, 0.03f);
+
+    Keep(person, "Bed/Place");
+    EXPECT_EQ(person.charState(), CharState::Sitting) << "over a bed they sit";
+    LetGo();
+    Wait(0.5f);
+    EXPECT_EQ(person.charState(), CharState::Sleeping);
+    EXPECT_NEAR(Neck(person).x, Position("Bed/Place").x, 0.03f);
+    EXPECT_TRUE(Thing("Bed/Place/Blanket").IsActive());
+    EXPECT_FALSE(person.visualData.AreEyesOpen());
+
+    Carry(person, At(0, 0.6f));
+    Wait(1);
+    EXPECT_EQ(person.charState(), CharState::Standing);
+    EXPECT_LT(Distance(Neck(person), standing), 0.15f);
+    EXPECT_FALSE(Thing("Bed/Place/Blanket").IsActive());
+    DestroyNow(&person.object);
+  }
+}
+
+TEST_F(People, NobodyFidgetsAtTheEdgeOfASeat) {
+  Bring({{"Chair", "furniture/chair", {0, 1.7f}}, {"Ann", "people/woman", {-3, 0.6f}}});
+  static int changes;
+  Person("Ann").OnStateChanged.Add(+[](CharState) { ++changes; });
+  for (float y = 0.4f; y < 3.6f; y += 0.2f) {
+    Keep("Ann", At(0, y));
+    changes = 0;
+    WaitFrames(6);
+    EXPECT_EQ(changes, 0) << y;
+    LetGo();
+    Wait(1);
+  }
+}
+
+TEST_F(People, ABenchFillsUpAndAHighChairIsForBabies) {
+  Bring({{"Bench", "furniture/bench", {0, 1.9f}},
+         {"High", "furniture/high-chair", {4, 1.9f}},
+         {"A", "people/man", {-4, 0.5f}},
+         {"B", "people/girl", {-5.5f, 0.5f}},
+         {"C", "people/teen-boy", {-7, 0.5f}},
+         {"D", "people/baby-boy", {6, 0.5f}}});
+  for (auto [who, place] : {std::pair{"A", "Place1"}, {"B", "Place3"}, {"C", "Place2"}}) {
+    Carry(who, place);
+    EXPECT_LT(Distance(Position(who), Position(place)), 0.01f) << who;
+  }
+  Carry("D", "Bench");
+  Wait(1);
+  EXPECT_EQ(Person("D").charState(), CharState::Standing);
+  Carry("B", "High/Seat");
+  Wait(1);
+  EXPECT_EQ(Person("B").charState(), CharState::Standing);
+  Carry("B", At(-5.5f, 0.5f));
+  Carry("D", "High/Seat");
+  EXPECT_TRUE(IsIn("D", "High/Seat"));
+}
+
+TEST_F(People, ASleeperDropsWhatTheyHoldAndStopsLaughing) {
+  Bring({{"Bed", "furniture/bed", {3, 1.5f}},
+         {"Ann", "people/woman", {-2, 1}},
+         {"Mug", "food/cup", {-5, 0.6f}},
+         {"Bear", "toys/teddy", {-6, 0.6f}}});
+  auto& ann = Person("Ann");
+  Carry("Mug", ann.socketData.leftHand);
+  Carry("Bear", ann.socketData.rightHand);
+  ASSERT_TRUE(IsIn("Mug", ann.socketData.leftHand) && IsIn("Bear", ann.socketData.rightHand));
+  EXPECT_GT(Position("Mug").x, Position("Ann").x);
+  EXPECT_TRUE(CanTouch("Mug"));
+  ann.visualData.LaughingEyes(true);
+  ann.OnStateChanged.Add(+[](CharState state) {
+    if (state == CharState::Sleeping) Person("Ann").visualData.LaughingEyes(false);
+  });
+  Carry("Ann", "Bed/Place");
+  EXPECT_FALSE(ann.visualData.AreEyesOpen());
+  EXPECT_TRUE(ann.SleepAudioController()->IsPlaying());
+  EXPECT_FALSE(ann.socketData.outfit->object.IsActive());
+  Wait(2);
+  EXPECT_FALSE(IsIn("Mug", "Ann") || IsIn("Bear", "Ann"));
+  EXPECT_TRUE(CanTouch("Mug") && CanTouch("Bear"));
+  Carry("Ann", At(-2, 1));
+  EXPECT_FALSE(ann.SleepAudioController()->IsPlaying());
+  Carry("Mug", "Ann");
+  EXPECT_TRUE(IsIn("Mug", "Ann"));
+}
+
+TEST_F(People, OnlyTheBigOnesCarryABaby) {
+  Bring({{"Tiny", "people/baby-girl", {3, 0.6f}}});
+  for (auto [type, carries] : {std::pair{Child, false}, {Baby, false}, {Teenager, true}, {Adult, true}}) {
+    auto& person = PutPerson(type, CharacterGender::Male, At(0, 1));
+    WaitFrames(2);
+    Carry("Tiny", person.socketData.leftHand);
+    Wait(1);
+    EXPECT_EQ(IsIn("Tiny", person), carries) << static_cast<int>(type);
+    if (carries) {
+      LookAway();
+      Go("Street");
+      Wait(0.2f);
+      EXPECT_TRUE(IsIn("Tiny", person) && IsIn(person, "Street"));
+    }
+    Carry("Tiny", At(3, 0.6f));
+    DestroyNow(&person.object);
+  }
+}
+
+TEST_F(People, WhoIsOffScreenIsParkedAndComesBackAsTheyWere) {
+  Bring({{"Bed", "double-bed", {3, 1.5f}},
+         {"Chair", "furniture/chair", {-2, 1.7f}},
+         {"Ann", "people/woman", {-4, 1}},
+         {"Bob", "people/man", {-5.5f, 1}},
+         {"Cid", "people/boy", {-7, 1}},
+         {"Mug", "food/cup", {0, 0.5f}}});
+  Carry("Ann", "Bed");
+  Carry("Bob", "Bed");
+  Carry("Cid", "Chair/Seat");
+  Carry("Mug", "Cid");
+  Wait(1);
+  auto describe = [] {
+    std::string text;
+    for (const char* name : {"Ann", "Bob", "Cid", "Cid/Sprites/Head"}) {
+      Transform& at = Thing(name).transform;
+      text += Text(at.Parent()->object.name, " ", std::lround(at.Position().x * 20), " ", std::lround(at.Position().y * 20), " ");
+    }
+    for (const char* name : {"Ann", "Bob", "Cid"}) text += Text(static_cast<int>(Person(name).charState()), CanTouch(name));
+    return Text(text, IsIn("Mug", "Cid"), Thing("Bed/Front").IsActive(), Thing("Bed/Back").IsActive());
+  };
+  ASSERT_EQ(Person("Ann").charState(), CharState::Sleeping);
+  ASSERT_EQ(Person("Bob").charState(), CharState::Sleeping);
+  std::string before = describe();
+
+  Go("Kitchen");
+  Wait(0.8f);
+  EXPECT_FALSE(Person("Cid").IsInMenu());
+  Wait(0.4f);
+  EXPECT_TRUE(Person("Cid").IsInMenu());
+  EXPECT_FALSE(Person("Cid").OwnedByMenu());
+  EXPECT_EQ(Person("Ann").charState(), CharState::Standing);
+  EXPECT_EQ(Get<TYSocket>("Street/Things/Chair/Seat").Count(), 1);
+  Go("Street");
+  EXPECT_EQ(describe(), before);
+
+  for (bool restarts : {false, true}) {
+    LookAway();
+    restarts ? Restart() : Pause();
+    Wait(1.2f);
+    EXPECT_TRUE(Person("Cid").IsInMenu()) << "a save doesn't end the parking";
+    Go("Street");
+    EXPECT_EQ(describe(), before);
+  }
+}
+
+TEST_F(People, WhoIsTakenOutOfTheDrawerLeavesTheirBed) {
+  Go("ParentsRoom");
+  Go("CH_BabyGirl");
+  ASSERT_EQ(Person("CH_BabyGirl").charState(), CharState::Sleeping);
+  Go("Street");
+  Wait(1.2f);
+  BottomMenu::Instance()->SetActiveMenuGroup("BabyFemale");
+  BottomMenu::Instance()->ShowMenu();
+  Wait(1);
+  Carry("CH_BabyGirl", At(2, 1));
+  Wait(1);
+  EXPECT_TRUE(IsIn("CH_BabyGirl", "Street"));
+  EXPECT_EQ(Person("CH_BabyGirl").charState(), CharState::Standing);
+  Go("Cot");
+  EXPECT_EQ(Get<TYSocket>("Cot/Place").Count(), 0);
+  EXPECT_FALSE(Thing("Cot/Place/Blanket").IsActive());
+}
+
+TEST_F(People, TheKnobShowsAllEightGroupsAndThenShuts) {
+  Wait(1.2f);
+  std::set<std::string> rows;
+  for (int i = 0; i < 8; ++i) {
+    Tap("Knob");
+    Wait(1);
+    EXPECT_TRUE(BottomMenu::IsVisible());
+    EXPECT_NE(Row(), "");
+    rows.insert(Row());
+  }
+  EXPECT_EQ(rows.size(), 8u);
+  Tap("Knob");
+  Wait(1);
+  EXPECT_FALSE(BottomMenu::IsVisible());
+}
+
+TEST_F(People, ARoomThatGoesTakesAlongWhoIsParkedFromIt) {
+  Ref<SceneObject> corner = SceneObject::Create("Corner", &Thing("Street/Things").transform);
+  Ref<SceneObject> ann = Put("people/woman", At(0, 1));
+  ann->transform.SetParent(&corner->transform);
+  LookAway();
+  Destroy(corner);
+  WaitFrames(3);
+  EXPECT_FALSE(ann);
+}
+
+TEST_F(People, TwoTapsAndAStillFingerAreToldOnce) {
+  Bring({{"Ann", "people/woman", {0, 1}}});
+  static std::string told;
+  told.clear();
+  Destroy(&Person("Ann").Emotions()->object);  // its wheel would take the touches
+  Person("Ann").OnDoubleClickEvent.Add(+[](Sender) { told += "double "; });
+  Person("Ann").OnHoldNotMovedEvent.Add(+[](Sender) { told += "still "; });
+  for (int i = 0; i < 3; ++i) Tap("Ann");
+  Wait(1);
+  Press("Ann", 2);
+  Wait(1);
+  Carry("Ann", At(2, 1));
+  EXPECT_EQ(told, "double still ");
+}
+
+TEST_F(People, EyesBlinkUnlessTheyAreLocked) {
+  Bring({{"Ann", "people/woman", {0, 1}}});
+  auto& ann = Person("Ann");
+  auto areOpen = [&] { return ann.visualData.AreEyesOpen(); };
+  EXPECT_TRUE(WaitUntil(std::not_fn(areOpen), 9.1f));
+  EXPECT_TRUE(WaitUntil(areOpen, 0.3f));
+  ann.CloseCharacterEyes(true);
+  EXPECT_FALSE(WaitUntil(areOpen, 10));
+  ann.OpenCharacterEyes(false);
+  EXPECT_FALSE(areOpen()) << "only the lock is gone";
+  EXPECT_TRUE(WaitUntil(areOpen, 9.4f));
+}
+
+TEST_F(People, HeadwearChoosesTheHairAndEndsAHairWash) {
+  Bring({{"Ann", "people/woman", {0, 1}}});
+  auto& ann = Person("Ann");
+  SceneObject& wishes = SceneObject::CreateInactive("Wishes", &Thing("Street").transform);
+  auto& hat = wishes.AddComponent<TYEHat>();
+  auto& mask = wishes.AddComponent<TYEMask>();
+  using enum HairEffect;
+  for (auto [effect, keepsHair, isLong, hasBack, showsWig] : {std::tuple{HideNothing, true, true, true, true},
+                                                              {HideNothing, false, false, true, false},
+                                                              {HideMainHair, true, false, true, false},
+                                                              {HideAllHair, true, false, false, false}}) {
+    SCOPED_TRACE(Text(static_cast<int>(effect), " ", keepsHair));
+    ann.SortHatMaskAndWig();
+    ann.addShampoo(Resources::Load<SceneObject>("effects/bubbles"), nullptr, 5);
+    EXPECT_TRUE(ann.hasShampooPS());
+    hat.effect = effect;
+    mask.keepHairAndWig = keepsHair;
+    mask.blockMouth = !keepsHair;
+    ann.SortHatMaskAndWig(hat, mask);
+    EXPECT_EQ(Picture(ann.visualData.hairRenderer), isLong ? "hairbob" : "hairshort");
+    EXPECT_EQ(ann.visualData.hairRenderer2->IsEnabled(), hasBack);
+    EXPECT_EQ(ann.socketData.wig->object.IsActive(), showsWig);
+    EXPECT_EQ(ann.socketData.mouth->object.IsActive(), keepsHair);
+    EXPECT_FALSE(ann.hasShampooPS());
+  }
+}
+
+TEST_F(People, WhatCannotTravelIsMarkedToStayBehind) {
+  Bring({{"Ann", "people/woman", {0, 1}}, {"Mug", "food/cup", {3, 0.6f}}, {"Own", "food/cup", {-3, 0.6f}}});
+  DestroyNow(Thing("Own").GetComponent<TYShareItem>());
+  Carry("Mug", Person("Ann").socketData.leftHand);
+  Carry("Own", Person("Ann").socketData.rightHand);
+  EXPECT_EQ(Thing("Mug").DoNotSave(), 0);
+  EXPECT_EQ(Thing("Own").DoNotSave(), 16);
+}
+
+TEST_F(Home, ThePeopleOnTheTitleLaugh) {
+  Wait(4);
+  for (std::string name : {"Mother", "Father", "Brother", "Baby"}) {
+    Tap(name);
+    Wait(0.5f);
+    EXPECT_TRUE(Thing(name + "/Sprites/Head/Laugh").IsActive()) << name;
+    Wait(2);
+    EXPECT_TRUE(Thing(name + "/Sprites/Head/Eyes/Open").IsActive()) << name;
+  }
+}
+
+}
