@@ -61,8 +61,11 @@ struct Stopwatch {
 };
 }
 
+// The oldest first, or the drawer's row would turn round with every save.
 static void TellEverybody(void (Core::IPerson::*what)()) {
-  for (auto& person : Scene::Current().FindAll<Core::IPerson>(true)) {
+  auto people = Scene::Current().FindAll<Core::IPerson>(true);
+  std::ranges::sort(people, {}, [](auto& person) { return person.template As<Component>()->InstanceId(); });
+  for (auto& person : people) {
     if (person) Guard(nullptr, [&] { ((*person).*what)(); });
   }
 }

@@ -225,7 +225,8 @@ TEST_F(VisitTest, HatsAreNotDoubledOnTheWay) {
     return std::ranges::count_if(Scene::Current().FindAll<TYDraggableObject>(true),
                                  [](auto& toy) { return toy->object.name == "BobbleHat"; });
   };
-  ASSERT_TRUE(Person("CH_Dad")->GetComponent<Extensions::TYECharacterController>()->socketData.hat->Receive(Get<TYDraggableObject>("BobbleHat")));
+  ASSERT_TRUE(Person("CH_Dad")->GetComponent<Extensions::TYECharacterController>()->socketData.hat->Receive(
+      Get<TYDraggableObject>("BobbleHat")));
   for (auto* app : {"startroom", "home", "startroom", "home"}) {
     SCOPED_TRACE(app);
     GoTo(app);

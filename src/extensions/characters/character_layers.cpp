@@ -41,7 +41,8 @@ void TYECharacterController::ShowWig() {
 void TYECharacterController::SortLegcast(Ref<TYELegCast> legCast) {
   if (!legCast) legCast = GetComponentBelow<TYELegCast>();
   auto outfit = CharacterSocketData::Worn<TYEClothing>(socketData.outfit);
-  if (legCast && outfit) TYUtilities::QuickSort(legCast->GetComponent<SortingGroup>(), outfit->forceShoesBack ? 40 : 60);
+  if (legCast && outfit)
+    TYUtilities::QuickSort(legCast->GetComponent<SortingGroup>(), outfit->forceShoesBack ? 40 : 60);
 }
 
 void TYECharacterController::ChangeHairColor(const Color& color) {

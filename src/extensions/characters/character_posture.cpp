@@ -145,9 +145,9 @@ void TYECharacterController::SwitchBody(bool isOn) {
 Ref<TYAudioController> TYECharacterController::SleepAudioController() {
   auto pool = TYPoolManager::Instance;
   if (sleepAudioController || !pool || !TYSoundManager::Instance) return sleepAudioController;
-  Ref<AudioClip> snore = gender == CharacterGender::Female       ? pool->sleepAudioGirl
+  Ref<AudioClip> snore = gender == CharacterGender::Female     ? pool->sleepAudioGirl
                          : bodyType == CharacterBodyType::Baby ? pool->sleepAudioBaby
-                                                                 : pool->sleepAudioGeneral;
+                                                               : pool->sleepAudioGeneral;
   sleepAudioController = TYSoundManager::Instance->AllocForCustomUse(snore, true, true, transform);
   if (sleepAudioController) sleepAudioController->SetLoop(true);
   return sleepAudioController;
@@ -232,8 +232,8 @@ Ref<TYEEmotions> TYECharacterController::SetFaceRenderersPosition() {
 
 void TYECharacterController::Personality() {
   if (auto eyes = visualData.eyesOpenRenderer; eyes && Emotions()) {
-    eyes->transform.Parent()->SetLocalPosition(
-        PersonalityShifter(eyes->transform.LocalPosition(), TYEEmotions::GetEyesDefaultPosition(), emotions->offsetEyes));
+    eyes->transform.Parent()->SetLocalPosition(PersonalityShifter(
+        eyes->transform.LocalPosition(), TYEEmotions::GetEyesDefaultPosition(), emotions->offsetEyes));
   }
   ApplyLayout();
 }

@@ -1,6 +1,8 @@
 #include <set>
 
-#include "core/toys/physics_link.h"
+#include "core/sound/audio_controller.h"
+#include "core/start/general_game_manager.h"
+#include "engine/content/resources.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/emotions.h"
 #include "extensions/characters/wearables/hat.h"
@@ -160,9 +162,11 @@ TEST_F(People, WhoIsOffScreenIsParkedAndComesBackAsTheyWere) {
     std::string text;
     for (const char* name : {"Ann", "Bob", "Cid", "Cid/Sprites/Head"}) {
       Transform& at = Thing(name).transform;
-      text += Text(at.Parent()->object.name, " ", std::lround(at.Position().x * 20), " ", std::lround(at.Position().y * 20), " ");
+      text += Text(at.Parent()->object.name, " ", std::lround(at.Position().x * 20), " ",
+                   std::lround(at.Position().y * 20), " ");
     }
-    for (const char* name : {"Ann", "Bob", "Cid"}) text += Text(static_cast<int>(Person(name).charState()), CanTouch(name));
+    for (const char* name : {"Ann", "Bob", "Cid"})
+      text += Text(static_cast<int>(Person(name).charState()), CanTouch(name));
     return Text(text, IsIn("Mug", "Cid"), Thing("Bed/Front").IsActive(), Thing("Bed/Back").IsActive());
   };
   ASSERT_EQ(Person("Ann").charState(), CharState::Sleeping);

@@ -1,0 +1,76 @@
+#include "extensions/characters/beds.h"
+
+#include "core/reports/logging.h"
+#include "core/toys/draggable.h"
+#include "core/toys/person.h"
+
+namespace Tillory::Extensions {
+
+Routine TYEAutoPositionBed::OnStarted() {
+  _sleepSocket = GetComponentBelow<TYSocket>();
+  if (!_sleepSocket) {
+    TYCDebugLogDisplayer::OwnPrinter("[TYEAutoPositionBed] Requires socket to work!");
+    co_return;
+  }
+  if (!firstBlanket)
+    TYCDebugLogDisplayer::OwnPrinter("[TYEAutoPositionedBed]Top blanked not set. Component won't work!");
+  _sleepSocket->OnDraggableEnterOverMe.Add(*this, &TYEAutoPositionBed::NoteSide);
+  _sleepSocket->OnReceivedObject.Add(*this, &TYEAutoPositionBed::TuckIn);
+  _sleepSocket->OnRemovedObject.Add(*this, &TYEAutoPositionBed::HandleGotUp);
+  for (auto& blanket : {firstBlanket, secondBlanket}) {
+    auto socket = blanket ? blanket->GetComponentBelow<TYSocket>(true) : nullptr;
+    if (!socket) continue;
+    places.push_back({blanket, socket});
+    socket->OnRemovedObject.Add(*this, &TYEAutoPositionBed::HandleGotUp);
+    blanket->SetActive(static_cast<bool>(socket->FirstToy()));
+  }
+  _sleepSocket->maxAcceptedItems = static_cast<int>(places.size());
+
+  // Who lay here from the beginning didn't come through it.
+  co_await EndOfStart();
+  auto& listed = _sleepSocket->DraggablesList();
+  for (auto& place : places) {
+    auto sleeper = place.socket->FirstToy();
+    if (sleeper && !std::ranges::count(listed, sleeper)) listed.push_back(sleeper);
+  }
+}
+
+void TYEAutoPositionBed::NoteSide(TYSocket& area, TYDraggableObject& toy, Vector2) {
+  if (IsCharacter(toy.object)) _addToBottomBlanket = toy.WorldPositionY() <= area.WorldPositionY();
+}
+
+void TYEAutoPositionBed::TuckIn(TYSocket& area, TYDraggableObject& toy) {
+  if (!IsCharacter(toy.object)) return;
+  auto free = places;
+  std::erase_if(free, [](auto& place) { return place.socket->Count() > 0 || place.socket->FirstToy(); });
+  if (free.empty()) return area.Discard(toy);
+  Place& place = _addToBottomBlanket ? free.front() : free.back();
+  place.blanket->SetActive(true);
+  place.blanket->SetActive(place.socket->Receive(toy, {.playSound = false}));
+}
+
+// Whichever of its two sockets lets a sleeper go, the other one does too.
+void TYEAutoPositionBed::HandleGotUp(TYSocket& socket, TYDraggableObject& toy) {
+  for (auto& place : places) {
+    if (place.socket == socket) {
+      place.blanket->SetActive(false);
+      _sleepSocket->RemoveOnBeforeRecieveObject(toy);
+    } else if (std::ranges::count(place.socket->DraggablesList(), Ref(toy))) {
+      place.socket->Remove(toy);
+    }
+  }
+}
+
+Routine TYEShownWhileOccupied::OnStarted() {
+  if (!Fill(socket)) co_return;
+  socket->OnReceivedObject.Add(*this, &TYEShownWhileOccupied::Show);
+  socket->OnRemovedObject.Add(*this, &TYEShownWhileOccupied::Show);
+  co_await EndOfStart();
+  Show();
+}
+
+void TYEShownWhileOccupied::Show() {
+  if (shown) shown->SetActive(socket->Count() > 0);
+}
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "core/behaviour.h"
+#include "core/sockets/socket.h"
+
+namespace Tillory::Extensions {
+
+// A bed for one or two. Its first socket takes whoever is dropped on it and passes them on to a free place, whose
+// blanket is shown while they lie there. It goes on listing them, so it is full when the places are.
+class TYEAutoPositionBed : public TYBehaviour {
+ public:
+  // Each has the socket of its place on it or below it. The second one is for those who come from above.
+  Ref<SceneObject> firstBlanket, secondBlanket;
+
+ private:
+  struct Place {
+    Ref<SceneObject> blanket;
+    Ref<TYSocket> socket;
+  };
+
+  Routine OnStarted();
+  void NoteSide(TYSocket& area, TYDraggableObject& toy, Vector2);
+  void TuckIn(TYSocket& area, TYDraggableObject& toy);
+  void HandleGotUp(TYSocket& socket, TYDraggableObject& toy);
+
+  Ref<TYSocket> _sleepSocket;
+  std::vector<Place> places;
+  bool _addToBottomBlanket = false;
+};
+
+// Beside a socket: shows a blanket, say, while that holds anything.
+class TYEShownWhileOccupied : public TYBehaviour {
+ public:
+  Ref<SceneObject> shown;
+
+ private:
+  Routine OnStarted();
+  void Show();
+
+  Ref<TYSocket> socket;
+};
+
+}
