@@ -3,6 +3,7 @@
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/physics/collider.h"
 #include "engine/sound/audio_clip.h"
+#include "extensions/characters/character_kinds.h"
 
 namespace Tillory::Extensions {
 
@@ -37,13 +38,55 @@ class TYEEmotions : public TYInteractive {
 
   // -1 shows the present one anew.
   void UpdateFace(int index);
+  // Opens the wheel, or chooses on the open one what lies at that place in the world.
+  void HandleBegin(bool forceShow = false, Vector2 position = {});
+  void HandleBeginForced() { HandleBegin(); }
+  bool IsActive() const { return isActive; }  // the wheel is open
+  void SetIsActive(bool value);
+
+  // Puts brows, nose and tears at their heights.
+  void Personality();
   static float GetEyesDefaultPosition() { return 0.4f; }
   static Vector3 PersonalityShifter(const Vector3& position, float usual, float offset) {
     return {0, usual + offset, position.z};
   }
+  // The head as it looks now, with what it wears. The caller releases it.
+  Ref<Texture> GetEmotionTexture(int index);
+
+ protected:
+  void OnCreated() override;
+  void OnPointerDown(Sender sender, Vector2 position) override;
 
  private:
+  // A photograph on the open wheel.
+  struct FaceCopy {
+    Ref<SceneObject> frame;
+    Ref<Sprite> picture;
+  };
+
+  void OnStarted();
+  void OnLateFrame();
+  void OnDisabled() { PutWheelAway(); }
+  void OnDestroyed() { RemoveFaceCopies(); }
+  void HandleGesture() { HandleBegin(); }
+  void HandleStateChanged(CharState state);
+
+  void Initialize();
+  void Choose(Vector2 position);
+  Routine ActivateEmotionsUI();
+  void MakeFaceCopies();
+  Routine DesactivateEmotionsUI(bool atOnce);
+  void Close();
+  void CloseUnlessAnimating();
+  void PutWheelAway();
+  void RemoveFaceCopies();
+
+  static inline Ref<TYEEmotions> lastOpened;  // the only one that can be open
+  Ref<TYECharacterController> character;
+  bool isActive = false, animating = false, Initialized = false;
   int lastEmotion = -1;
+  double cooldown = 0;  // until then it doesn't answer
+  std::vector<FaceCopy> faceCopy;
 };
 
 }

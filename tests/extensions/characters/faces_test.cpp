@@ -1,0 +1,131 @@
+#include "engine/drawing/camera.h"
+#include "engine/input/touches.h"
+#include "extensions/characters/character_controller.h"
+#include "extensions/characters/emotions.h"
+#include "extensions/characters/props/make_up.h"
+#include "extensions/characters/props/sticker.h"
+#include "tests/fixtures/played_app.h"
+
+namespace Tillory::Test {
+using namespace Extensions;
+
+class Faces : public Home {
+ protected:
+  Faces() {
+    Go("DressingTable");
+    Put("people/woman", At(18, 0.8f), "Ann");
+    Wait(0.5f);
+  }
+  static CharacterVisualData& Looks() { return Get<TYECharacterController>("Ann").visualData; }
+  static TYEEmotions& Face(const char* who = "Ann") { return Get<TYEEmotions>(who); }
+  static Vector2 Cheek(float side) { return Position("Ann/Sprites/Mask") + Vector2{0.25f * side, -0.1f}; }
+  void DoubleTap(const char* who) { Tap(who), Tap(who); }
+  void OpenWheel() { DoubleTap("Ann"), Wait(1.2f); }
+  void Choose(int emotion) {
+    Touches::Down(0, Camera::Main()->WorldToScreen(Face().emotionsObjects.postitions[emotion]->Child(0).Position()));
+    WaitFrames(3);
+    Touches::Up(0);
+    Wait(0.7f);
+  }
+};
+
+TEST_F(Faces, EachPictureOfTheWheelIsItsFace) {
+  for (int emotion = 0; std::string mood : {"angry", "laugh", "rest", "sad", "smile", "surprise"}) {
+    SCOPED_TRACE(mood);
+    OpenWheel();
+    ASSERT_TRUE(Face().IsActive());
+    Sounds();
+    Choose(emotion++);
+    EXPECT_FALSE(Face().IsActive());
+    EXPECT_EQ(Sounds(), mood + " chosen ");
+    EXPECT_TRUE(Face().interior->sprite->name.ends_with(mood + "-in"));
+    EXPECT_EQ(Face().cry->IsEnabled(), mood == "sad");
+    EXPECT_EQ(Looks().IsLaughing(), mood == "laugh");
+    EXPECT_EQ(Face().eyebrowsRenderer->sprite == Face().angryEyebrow, mood == "angry");
+  }
+}
+
+TEST_F(Faces, FaceOutlastsARestartAndTheOpenWheelDoesNot) {
+  OpenWheel();
+  Choose(3);
+  OpenWheel();
+  Restart();
+  EXPECT_FALSE(Face().spriteCollider->IsEnabled());
+  OpenWheel();
+  EXPECT_TRUE(Face().IsActive());
+  EXPECT_TRUE(Face().cry->IsEnabled());
+}
+
+TEST_F(Faces, OneWheelAtATimeClosesByItselfAndGivesItsPicturesBack) {
+  Put("people/boy", At(20, 0.8f), "Ben");
+  OpenWheel();
+  Ref<Sprite> photograph = Thing("Ann/Emotions/Wheel/Sad/Mask/#Face").GetComponent<SpriteRenderer>()->sprite;
+  Ref<Texture> pixels = photograph->texture;
+  Face("Ben").HandleBeginForced();
+  EXPECT_FALSE(Face("Ben").IsActive());
+  Wait(2.2f);
+  EXPECT_FALSE(Face().IsActive());
+  EXPECT_FALSE(photograph || pixels);
+  Face("Ben").HandleBeginForced();
+  EXPECT_TRUE(Face("Ben").IsActive());
+}
+
+TEST_F(Faces, WhoLaughsSleepsWithClosedEyesAndWithoutAWheel) {
+  Put("double-bed", At(22, 1.3f), "Bed");
+  Face().UpdateFace(1);
+  Carry("Ann", "Bed");
+  ASSERT_EQ(Get<TYECharacterController>("Ann").charState(), CharState::Sleeping);
+  EXPECT_TRUE(Looks().eyesCloseRenderer->IsEnabled());
+  EXPECT_FALSE(Looks().IsLaughing());
+  Face().HandleBegin(true);
+  EXPECT_FALSE(Face().IsActive());
+}
+
+TEST_F(Faces, BrushTakesAColourWhereItRestsAndPaintsTheLids) {
+  Color sky = Get<TYEBrushColor>("SkyPot").brushColor;
+  Hold("Brush", "SkyPot", 0.5f);
+  EXPECT_EQ(Get<TYEBrush>("Brush").brushHead->color, sky);
+  Wait(1.5f);
+  Hold("Brush", "Ann", 0.2f);
+  EXPECT_EQ(Looks().makeupRenderer->color, sky);
+  EXPECT_TRUE(Looks().isMakeupChanged);
+}
+
+TEST_F(Faces, LipstickAndDyeColourOnlyTheirOwnPart) {
+  Hold("PlumLipstick", "Ann", 0.2f);
+  EXPECT_FALSE(Looks().isHairColorChanged);
+  Hold("SkyDye", "Ann", 0.2f);
+  Restart();
+  EXPECT_EQ(Face().exterior->color, Get<TYEColor>("PlumLipstick").color);
+  EXPECT_EQ(Looks().hairRenderer->color, Get<TYEColor>("SkyDye").color);
+  EXPECT_TRUE(Looks().isLipsColorChanged && Looks().isHairColorChanged);
+  Carry("Ann", At(21, 0.8f));
+  Sounds();
+  Hold("SkyDye", "Ann", 0.2f);
+  EXPECT_FALSE(Heard("dye"));
+}
+
+TEST_F(Faces, EachCheekHasOneStickerAndWhiskersTakeBoth) {
+  Carry("HeartSticker", Cheek(-1));
+  Carry("StarSticker", Cheek(1));
+  Restart();
+  EXPECT_TRUE(IsIn("HeartSticker", "Ann") && IsIn("StarSticker", "Ann"));
+  EXPECT_LT(Position("HeartSticker").x, Position("Ann").x);
+  EXPECT_GT(Position("StarSticker").x, Position("Ann").x);
+  Carry("FlowerSticker", Cheek(-1));
+  EXPECT_FALSE(IsIn("HeartSticker", "Ann"));
+  EXPECT_TRUE(IsIn("StarSticker", "Ann"));
+  Carry("LowerLeft/Whiskers", Cheek(0));
+  EXPECT_FALSE(IsIn("FlowerSticker", "Ann") || IsIn("StarSticker", "Ann"));
+}
+
+TEST_F(Faces, WashedOffStickerIsWholeAgainAndHasForgottenTheFace) {
+  Carry("HeartSticker", Cheek(-1));
+  Get<TYESticker>("HeartSticker").DestroyMe();
+  Wait(32);
+  EXPECT_EQ(Get<TYESticker>("HeartSticker").Scale(), Vector2(1, 1));
+  Carry("HeartSticker", At(13, 0.8f));
+  EXPECT_FALSE(IsIn("HeartSticker", "Ann"));
+}
+
+}
