@@ -4,25 +4,19 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
 
+#include "bench/started.h"
 #include "core/driving/finger.h"
 #include "core/driving/places.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room_navigator.h"
 #include "core/toys/draggable.h"
-#include "engine/content/resources.h"
-#include "engine/content/scenes.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/painter.h"
 #include "engine/drawing/screen.h"
-#include "engine/driving/driver.h"
-#include "engine/frame.h"
-#include "engine/services/device.h"
-#include "engine/services/preferences.h"
 
 using namespace Tillory;
 using RoomEntry = TYGeneralGameManager::RoomInformations;
@@ -33,21 +27,8 @@ struct Figures {
 static constexpr Figures limits{1, 8, 30, 3, 300};
 static constexpr double startLimitSeconds = 0.25;
 
-static void Step() { RunFrame(1 / 30.0); }
 // Reading a pixel has the frame drawn, and waits for it.
 static void StepAndDraw() { Step(), Screen::Read(0, 0, 1, 1); }
-
-template <class F>
-static double MedianMilliseconds(int runs, F work) {
-  std::vector<double> times;
-  for (int i = 0; i < runs; ++i) {
-    auto start = std::chrono::steady_clock::now();
-    work();
-    times.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
-  }
-  std::ranges::sort(times);
-  return times[times.size() / 2];
-}
 
 static double ResidentMegabytes() {
   double all = 0, resident = 0;
@@ -162,19 +143,6 @@ static void PrintRow(const std::string& name, const Figures& figures) {
   PrintCell(figures.covered, limits.covered, 2);
   PrintCell(figures.megabytes, limits.megabytes, 0);
   std::printf("\n");
-}
-
-static void Start(const AppInfo& app, const std::string& folder) {
-  Device::Open(folder, app.package);
-  std::filesystem::create_directories(Device::DataFolder());
-  Preferences::Open(Device::DataFolder());
-  Scenes::Open(app);
-  Scenes::Load(0);
-  Scenes::ChangeIfAsked();
-  for (int frame = 0; frame == 0 || !DrivenGame::isInMainScene() || !DrivenGame::hasStarted(); ++frame) {
-    if (frame > 60 * 30) throw std::runtime_error("it has not started in a minute");
-    Step();
-  }
 }
 
 // In a process of its own, as on a device: no app finds what another has loaded, or counts its memory.

@@ -19,7 +19,8 @@ std::string TYECharacterController::GetGroupString(CharacterBodyType bodyType, C
 Vector2 TYECharacterController::GetOffsetInMenu() const {
   auto body = visualData.bodyRenderer;
   if (!body || !body->sprite) return {};
-  return {0, body->sprite->Size().y / 2 * body->transform.LocalScale().y + 0.5f};
+  // Small ones would vanish behind the drawer's front.
+  return {0, std::max(body->sprite->Size().y / 2 * body->transform.LocalScale().y + 0.5f, 1.63f)};
 }
 
 bool TYECharacterController::IsInMenu() const { return BottomMenu::ContainsObjectSlowCheck(object); }

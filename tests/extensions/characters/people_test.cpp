@@ -4,6 +4,7 @@
 #include "core/start/general_game_manager.h"
 #include "engine/content/resources.h"
 #include "extensions/characters/character_controller.h"
+#include "extensions/characters/content_managers.h"
 #include "extensions/characters/emotions.h"
 #include "extensions/characters/wearables/hat.h"
 #include "extensions/characters/wearables/mask.h"
@@ -300,6 +301,42 @@ TEST_F(People, WhatCannotTravelIsMarkedToStayBehind) {
   Carry("Own", Person("Ann").socketData.rightHand);
   EXPECT_EQ(Thing("Mug").DoNotSave(), 0);
   EXPECT_EQ(Thing("Own").DoNotSave(), 16);
+}
+
+TEST_F(People, ACabHidesTheHatOnlyWhileTheySitInIt) {
+  Bring({{"Cab", "cab-seat", {3, 2}}, {"Ann", "people/woman", {0, 1}}, {"Cap", "clothes/crown", {-3, 0.6f}}});
+  auto showsHat = [] { return Person("Ann").socketData.hat->object.IsActive(); };
+  Carry("Cap", "Ann");
+  Carry("Ann", "Cab");
+  EXPECT_FALSE(showsHat());
+  LookAway();
+  EXPECT_TRUE(showsHat());
+  Go("Street");
+  EXPECT_FALSE(showsHat());
+  Pause();
+  EXPECT_FALSE(showsHat());
+  Restart();
+  EXPECT_FALSE(showsHat());
+  Carry("Ann", At(0, 1));
+  EXPECT_TRUE(showsHat());
+  EXPECT_EQ(Person("Ann").socketData.hat->Count(), 1);
+}
+
+TEST_F(People, AToyHidesSlotsOnlyFromTheSocketsThatItNames) {
+  Bring({{"Ann", "people/woman", {0, 1}}, {"Hood", "food/apple", {-3, 0.6f}}});
+  auto& hood = Thing("Hood").AddComponent<TYEDraggableContentManager>();
+  hood.hideTags = static_cast<HideTag>(2 + 256);  // hair and mouth
+  hood.socketTags = {Person("Ann").socketData.leftHand->socketTag};
+  auto look = [] {
+    auto& ann = Person("Ann");
+    return Text(Picture(ann.visualData.hairRenderer), ann.socketData.mouth->object.IsActive() ? " mouth" : "");
+  };
+  Carry("Hood", Person("Ann").socketData.leftHand);
+  EXPECT_EQ(look(), "hairshort");
+  Restart();
+  EXPECT_EQ(look(), "hairshort");
+  Carry("Hood", Person("Ann").socketData.rightHand);
+  EXPECT_EQ(look(), "hairbob mouth");
 }
 
 TEST_F(Home, ThePeopleOnTheTitleLaugh) {

@@ -1,0 +1,53 @@
+// What people cost: in each frame, at a change of posture, and when they come on a visit.
+#include <unistd.h>
+
+#include <cstdio>
+#include <filesystem>
+
+#include "bench/started.h"
+#include "core/driving/places.h"
+#include "core/rooms/camera_manager.h"
+#include "core/rooms/room.h"
+#include "extensions/characters/character_controller.h"
+#include "save/sharing.h"
+
+using namespace Tillory;
+using Extensions::TYECharacterController;
+
+int main() {
+  if (!Resources::Open(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "baked")) return 1;
+  std::string folder = std::filesystem::current_path() / Text("bench-people-", getpid());
+  Start(*Apps::Find("home"), folder);
+  GoToNamed("Street");
+  auto settle = [] {
+    for (int frame = 0; frame < 45; ++frame) Step();
+  };
+  for (auto& person : std::vector(TYECharacterController::characters)) Destroy(&person->object);
+  settle();
+  double without = MedianMilliseconds(101, Step);
+
+  TYRoom& street = *TYCameraManager::Instance->CurrentRoom()->room;
+  constexpr std::array kinds{"people/father", "people/mother", "people/teen-sister", "people/brother"};
+  for (int i = 0; i < 112; ++i) {
+    Vector2 place{i < 12 ? static_cast<float>(i) - 6 : 15, 1};
+    Copy(*Resources::Load<SceneObject>(kinds[static_cast<size_t>(i) % kinds.size()]), street.WorldPosition() + place,
+         {}, &street.SaveHierarchy->transform);
+  }
+  settle();
+  std::printf("12 on screen and 100 parked, a frame  %8.3f ms (limit 1)\n", MedianMilliseconds(101, Step) - without);
+  auto first = TYECharacterController::characters.front();
+  std::printf("a change of posture                   %8.3f ms (limit 0.1)\n",
+              MedianMilliseconds(101, [&] { first->ChangeToSit(), first->ChangeToStanding(); }) / 2);
+
+  App::Pause(true);
+  Scenes::Close();
+  App::Pause(false);
+  Start(*Apps::Find("startroom"), folder);
+  TYSharing::Instance().Save();  // they leave
+  Step();
+  double loading = MedianMilliseconds(1, [] { TYSharing::Instance().Load(); });
+  std::printf("loading %3zu visitors                  %8.3f ms (limit 300)\n",
+              TYECharacterController::characters.size(), loading);
+  Scenes::Close();
+  std::filesystem::remove_all(folder);
+}
