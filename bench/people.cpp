@@ -10,6 +10,7 @@
 #include "core/rooms/room.h"
 #include "extensions/characters/character_controller.h"
 #include "save/sharing.h"
+#include "save/travel/share_item.h"
 
 using namespace Tillory;
 using Extensions::TYECharacterController;
@@ -28,14 +29,20 @@ int main() {
 
   TYRoom& street = *TYCameraManager::Instance->CurrentRoom()->room;
   constexpr std::array kinds{"people/father", "people/mother", "people/teen-sister", "people/brother"};
+  int number = 0;
   for (int i = 0; i < 112; ++i) {
     Vector2 place{i < 12 ? static_cast<float>(i) - 6 : 15, 1};
-    Copy(*Resources::Load<SceneObject>(kinds[static_cast<size_t>(i) % kinds.size()]), street.WorldPosition() + place,
-         {}, &street.SaveHierarchy->transform);
+    SceneObject& copy = Copy(*Resources::Load<SceneObject>(kinds[static_cast<size_t>(i) % kinds.size()]),
+                             street.WorldPosition() + place, {}, &street.SaveHierarchy->transform);
+    // Or they and their clothes would count as the same on the way.
+    for (auto& item : copy.GetComponentsBelow<TYShareItem>(true)) item->shareInformations.objectID = ++number;
   }
   settle();
-  std::printf("12 on screen and 100 parked, a frame  %8.3f ms (limit 1)\n", MedianMilliseconds(101, Step) - without);
-  auto first = TYECharacterController::characters.front();
+  auto& all = TYECharacterController::characters;
+  auto parked = std::ranges::count_if(all, [](auto& person) { return person->IsInMenu(); });
+  std::printf("%2td on screen and %3td parked, a frame  %8.3f ms (limit 1)\n", std::ssize(all) - parked, parked,
+              MedianMilliseconds(101, Step) - without);
+  auto first = all.front();
   std::printf("a change of posture                   %8.3f ms (limit 0.1)\n",
               MedianMilliseconds(101, [&] { first->ChangeToSit(), first->ChangeToStanding(); }) / 2);
 
@@ -46,8 +53,7 @@ int main() {
   TYSharing::Instance().Save();  // they leave
   Step();
   double loading = MedianMilliseconds(1, [] { TYSharing::Instance().Load(); });
-  std::printf("loading %3zu visitors                  %8.3f ms (limit 300)\n",
-              TYECharacterController::characters.size(), loading);
+  std::printf("loading %3zu visitors                  %8.3f ms (limit 300)\n", all.size(), loading);
   Scenes::Close();
   std::filesystem::remove_all(folder);
 }
