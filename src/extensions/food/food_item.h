@@ -15,6 +15,7 @@ class TYEFoodItem : public TYInteractive {
   bool respawnFull = true;
   bool destroyAfterLastState = false;  // or else the last picture stays
   Ref<AudioClip> customConsumeSound;
+  bool destroyForever = false;  // thrown away, it doesn't come back
 
   Delegate OnConsumed;                  // the last bite
   DelegateCurrentState OnStateChanged;  // every other one, with the share that is eaten

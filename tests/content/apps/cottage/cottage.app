@@ -6,6 +6,6 @@ order 1003
 scene Main
     - Game  start/game
         TYGameManager GameName=cottage
-            managers=[managers/camera rooms managers/pool managers/saves managers/sounds TYECharacterDataHolder]
+            managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder]
     - Parlour  parlour
     - Pantry  pantry  at 18 0

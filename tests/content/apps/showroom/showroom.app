@@ -10,7 +10,7 @@ scene Loading
 scene Main
     - Game  start/game
         TYGameManager GameName=showroom
-            managers=[managers/camera rooms managers/pool managers/saves managers/sounds TYECharacterDataHolder managers/resources]
+            managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder managers/resources]
     - MainMenu  menu
     - People  people  at 60 0
     - Props  props  at 120 0

@@ -1,0 +1,24 @@
+#pragma once
+#include "core/behaviour.h"
+#include "engine/sound/audio_clip.h"
+
+namespace Tillory::Extensions {
+
+// Makes its socket a bin: what goes in shrinks and leaves play. With the tag "Miscs\TrashCan" it takes every toy that
+// canBeDestroyed.
+class TYETrash : public TYBehaviour {
+ public:
+  Ref<AudioClip> throwSound;  // unless the toy has a sound of its own for this socket
+
+ private:
+  void OnCreated();
+  void HandleBeforeReceived(Sender sender, TYDraggableObject& toy);
+  Routine ScaleDown(Ref<TYDraggableObject> toy);
+  void HandleReceived(Sender sender, TYDraggableObject& toy);
+  Routine DisableObject(Ref<TYDraggableObject> toy);
+  bool Holds(const Ref<TYDraggableObject>& toy) const;
+
+  Ref<TYSocket> socket;
+};
+
+}
