@@ -1,5 +1,6 @@
 #include "extensions/stacking/scanned_suitcase.h"
 
+#include "core/lower_case.h"
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"

@@ -1,5 +1,6 @@
 #include "extensions/behaviours/filters/accept_filters.h"
 
+#include "core/lower_case.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "extensions/behaviours/holders/data_holder.h"

@@ -1,5 +1,6 @@
 #include "extensions/behaviours/hair/hair_color.h"
 
+#include "core/lower_case.h"
 #include "core/toys/sprites.h"
 #include "extensions/behaviours/effects/effect_copy.h"
 #include "extensions/characters/character_controller.h"
