@@ -21,7 +21,8 @@ TEST_F(Containers, AllRefuseTheSameThings) {
   Add("people/girl", 19, "Ann"), Add("toys/ball", 21, "Plain");
   Add("toys/ball", 22, "Wedding").tag = "TwoBigCakes";
   Add("toys/ball", 23, "Sack").tag = "bag";
-  Add("toys/ball", 24, "Pile").AddComponent<TYEStackable>().stack.emplace_back();
+  Add("crockery/plate", 24, "Pile"), Add("crockery/plate", 8, "Upper");
+  Get<TYEStackable>("Pile").stack.push_back(Get<TYEStackable>("Upper"));
   Thing("Bag").tag.clear();
   for (auto* container : {"Bag", "Box", "Case"}) {
     for (std::string_view toy : {"Plain", "Ann", "Wedding", "Sack", "Pile", "Bag", "Box", "Case"}) {
@@ -70,7 +71,7 @@ TEST_F(PaperBag, ShrinksAndTurnsToysUntilTheyFit) {
     Wait(1);
     EXPECT_NEAR(Toy(block).Scale().x, scale, 0.005f);
     EXPECT_NEAR(Toy(block).Sprites()->LocalRotation(), angle, 0.1f);
-    EXPECT_LT(Distance(stretched.Bounds().center, Inside().WorldPosition() + Vector2{0, bag.socketOffset}), 0.1f);
+    EXPECT_LT(Distance(Vector2(stretched.Bounds().center), Inside().WorldPosition() + Vector2{0, bag.socketOffset}), 0.1f);
     Inside().Remove(Toy(block));
     DestroyNow(&block);
   }
@@ -92,7 +93,7 @@ TEST_F(PaperBag, HoldsFourOverARestartAndGivesThemBackAtFullSize) {
   Carry("Five", "Bag"), Wait(1);
   EXPECT_TRUE(IsIn("Five", "Bag"));
 
-  Toy("Bag").DestroyMe(), Wait(3);
+  Toy("Bag").DestroyMe(), WaitForPool();
   EXPECT_EQ(Inside().Count(), 0);
   EXPECT_TRUE(IsLoose("Five"));
 }
@@ -168,7 +169,7 @@ TEST_F(Suitcase, ToyThatLeavesByItselfFreesItsSlot) {
   EXPECT_FALSE(Case().isOpen);
   EXPECT_FALSE(Toy("Case").canBeDestroyed);
 
-  Toy("Keepsake").DestroyMe(), Wait(3);
+  Toy("Keepsake").DestroyMe(), WaitForPool();
   EXPECT_EQ(Slots(), "......");
   EXPECT_TRUE(Toy("Case").canBeDestroyed);
   EXPECT_TRUE(IsLoose("Keepsake"));
@@ -246,7 +247,7 @@ TEST_F(GiftBox, SwitchedOffMidwayItGoesOnWorking) {
 
 TEST_F(GiftBox, ThrownAwayItSendsItsToyBack) {
   Carry("Gift", "Box"), Wait(2);
-  Toy("Box").DestroyMe(), Wait(3);
+  Toy("Box").DestroyMe(), WaitForPool();
   EXPECT_TRUE(IsLoose("Gift"));
   EXPECT_NEAR(Position("Gift").x, At(15, 0).x, 0.1f);
 }

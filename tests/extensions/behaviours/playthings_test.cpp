@@ -185,7 +185,7 @@ TEST_F(Playthings, DummyShutsAMouthUntilItIsTakenOrLeavesPlay) {
     EXPECT_LT(Distance(Position("Soother"), Position(Slots("Tot").mouth)), 0.1f);
     EXPECT_FALSE(isOpen());
     leavesPlay ? Toy("Soother").DestroyMe() : Carry("Soother", At(16, 3));
-    Wait(3);
+    WaitForPool();
     EXPECT_TRUE(isOpen());
     EXPECT_FALSE(IsIn("Soother", "Tot"));
     EXPECT_TRUE(IsLoose("Soother"));

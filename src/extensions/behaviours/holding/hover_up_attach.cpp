@@ -15,6 +15,7 @@ void TYEOnHoverUpAttach::OnCreated() {
 }
 
 void TYEOnHoverUpAttach::OnStarted() {
+  if (mouthBoxCollider) mouthBoxCollider->SetEnabled(false);  // people open their mouths when they come into play
   if (GetComponent<RigidBody>()) return;
   TYCDebugLogDisplayer::OwnPrinter(object.name, " OnHoverUpAttach has no RigidBody2D");
   SetEnabled(false);
