@@ -16,6 +16,7 @@ class TYEFoodItem : public TYInteractive {
   bool destroyAfterLastState = false;  // or else the last picture stays
   Ref<AudioClip> customConsumeSound;
   bool destroyForever = false;  // thrown away, it doesn't come back
+  Color eatParticleColor{1, 1, 1, 1};
 
   Delegate OnConsumed;                  // the last bite
   DelegateCurrentState OnStateChanged;  // every other one, with the share that is eaten
