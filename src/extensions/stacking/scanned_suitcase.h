@@ -21,7 +21,7 @@ class TYEScannedSuitcase : public Behaviour {
 
   Ref<SceneObject> topClosed, topOpen;  // topClosed is the first child of its Sprites
   Ref<AudioClip> soundClose, soundOpen;
-  Ref<Collider> triggerCollider;       // for belts and scanners: on from when it lands until it is picked up
+  Ref<Collider> triggerCollider;        // for belts and scanners: on from when it lands until it is picked up
   Ref<TYClickableObject> lidClickable;  // shuts it
   std::vector<Ref<SceneObject>> smallContent, largeContent;  // four and two; a large slot covers two small ones
   float maxSmallSurface = 0;                                 // width times height

@@ -71,7 +71,8 @@ TEST_F(PaperBag, ShrinksAndTurnsToysUntilTheyFit) {
     Wait(1);
     EXPECT_NEAR(Toy(block).Scale().x, scale, 0.005f);
     EXPECT_NEAR(Toy(block).Sprites()->LocalRotation(), angle, 0.1f);
-    EXPECT_LT(Distance(Vector2(stretched.Bounds().center), Inside().WorldPosition() + Vector2{0, bag.socketOffset}), 0.1f);
+    EXPECT_LT(Distance(Vector2(stretched.Bounds().center), Inside().WorldPosition() + Vector2{0, bag.socketOffset}),
+              0.1f);
     Inside().Remove(Toy(block));
     DestroyNow(&block);
   }
@@ -260,6 +261,7 @@ TEST_F(Containers, DishTakesFoodOnlyWithoutItsLid) {
   EXPECT_FALSE(dish().food->Collider()->IsEnabled());
   Carry("Tureen/Cap/DishLid", At(9, 1));
   Add("food/apple", 16, "Dessert");
+  if (!Thing("Dessert").GetComponent<TYEFoodItem>()) Thing("Dessert").AddComponent<TYEFoodItem>();
   Get<TYEFoodItem>("Dessert").eatParticleColor = {1, 0, 0, 1};
   Carry("Dessert", "Tureen"), Wait(0.3f);
   auto effect = dish().particle->ParticleSystem();

@@ -58,7 +58,9 @@ static PoseInBag FitIntoBag(const TYDraggableObject& toy, Vector2 size, const TY
 
 static void RefitForBag(TYDraggableObject& toy) {
   auto own = OwnPoseInBag(toy);
-  auto wish = [&](size_t i, bool usual) { return own && i < own->boolsArray.size() ? bool(own->boolsArray[i]) : usual; };
+  auto wish = [&](size_t i, bool usual) {
+    return own && i < own->boolsArray.size() ? bool(own->boolsArray[i]) : usual;
+  };
   toy.Physics()->UpdateDragCollider(wish(0, true), wish(1, false));
 }
 
@@ -153,8 +155,9 @@ Routine TYEBag::YRecieve(Ref<TYDraggableObject> toy) {
   float seconds = speed > 0 ? 1 / speed : 0;
   auto measure = [&] {
     Rectangle bounds = TYUtilities::CalculateBoundsFromRenderers(toy->object, toy->Physics()->customBounds);
-    return IsFinite(bounds.Center()) && bounds.width > 0 ? bounds
-                                                         : Rectangle{toy->WorldPositionX(), toy->WorldPositionY(), 0, 0};
+    return IsFinite(bounds.Center()) && bounds.width > 0
+               ? bounds
+               : Rectangle{toy->WorldPositionX(), toy->WorldPositionY(), 0, 0};
   };
 
   auto sprites = toy->Sprites();

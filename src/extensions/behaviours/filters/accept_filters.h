@@ -1,7 +1,8 @@
 #pragma once
 #include "core/behaviour.h"
 
-// Narrow what a finger may put where. They also hold while they are disabled; code that calls Receive asks none of them.
+// Narrow what a finger may put where. They also hold while they are disabled; code that calls Receive asks none of
+// them.
 namespace Tillory::Extensions {
 
 // Judges the other one by the tag of its object and by its TYEDataHolder. Tags and texts are listed in lower case.
