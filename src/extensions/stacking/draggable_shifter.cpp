@@ -19,7 +19,7 @@ void TYEDraggableShifter::OnCreated() {
   TYInteractive::OnCreated();
   if (!Needs(Fill(draggable), "its toy")) return;
   draggable->socketIgnoreInterogations.Add(*this, &TYEDraggableShifter::ShouldIgnoreSocket);
-  draggable->OnDestroyEvent.Add(*this, &TYEDraggableShifter::Release);
+  draggable->OnDestroyEvent.Add(*this, &TYEDraggableShifter::HandleDestroy);
   TYSharing::Instance().onBeforeSave.Add(*this, &TYEDraggableShifter::OnBeforeSave);
   TYSharing::Instance().onAfterLoad.Add(*this, &TYEDraggableShifter::OnAfterLoad);
   if (auto game = TYGameManager::Instance(); game && !game->enableSharing) OnAfterLoad();
@@ -146,6 +146,13 @@ void TYEDraggableShifter::Release() {
     wearer->OnStateChanged.Remove(*this, &TYEDraggableShifter::Behaviour);
   }
   object.SetDoNotSave(0);
+}
+
+// Beside its socket, nobody else would undo the pose of its place.
+void TYEDraggableShifter::HandleDestroy() {
+  if (inShifter < 0) return;
+  Release();
+  draggable->ResetTransScaleAndRotationToDefault();
 }
 
 void TYEDraggableShifter::OnBeforeSave() {

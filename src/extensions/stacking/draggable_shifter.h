@@ -46,6 +46,7 @@ class TYEDraggableShifter : public TYInteractive {
   void RestoreSocket();
   void FollowCharacter();
   void Release();
+  void HandleDestroy();
   void OnBeforeSave();
   void OnAfterLoad();
 

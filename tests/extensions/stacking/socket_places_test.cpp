@@ -97,6 +97,13 @@ TEST_F(HairClips, HiddenOnASleeperComeBackAfterARestart) {
   EXPECT_LT(Distance(Position("Clip") - Position(Slot()), fromSlot), 0.01f);
 }
 
+TEST_F(HairClips, SentHomeTheyForgetTheirWearer) {
+  Carry("Clip", Slot()), Wait(0.5f);
+  Get<TYDraggableObject>("Clip").DestroyMe(), Pause();
+  EXPECT_FALSE(IsIn("Clip", "Ann"));
+  EXPECT_EQ(Get<TYSprites>("Clip").LocalRotation(), 0);
+}
+
 TEST_F(HairClips, MayFallOffWhoSitsDown) {
   Put("furniture/chair", At(-3, 1.5f), "Chair");
   Get<TYEDraggableShifter>("Clip").behaveSit = TYEDraggableShifter::CharacterBehavior::Discard;
