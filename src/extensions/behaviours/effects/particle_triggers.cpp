@@ -8,6 +8,7 @@
 #include "engine/effects/particle_renderer.h"
 #include "engine/time/timed.h"
 #include "extensions/behaviours/effects/effect_copy.h"
+#include "extensions/characters/character_controller.h"
 
 namespace Tillory::Extensions {
 
@@ -144,11 +145,18 @@ void TYEOnReceiveParticleSystem::DrawInFrontOf(const Ref<IRequireOrderAndLayerUp
 void DestroyParticle::OnEnabled() {
   auto systems = GetComponentsBelow<ParticleSystem>();
   if (systems.empty()) return Destroy(&object);
+  auto parent = transform.Parent();
+  auto wearer = parent ? parent->GetComponentAbove<TYECharacterController>() : nullptr;
+  if (wearer && !std::exchange(start, true)) wearer->OnStateChanged.Add(*this, &DestroyParticle::HandleStateChanged);
   aud.SetLoop(loop);
   aud.Play();
   float longest = 0;
   for (auto& system : systems) longest = std::max(longest, system->main.duration);
   CallLater("DestroyThis", longest);
+}
+
+void DestroyParticle::HandleStateChanged(CharState state) {
+  if (state == CharState::Sleeping) DestoryMe();
 }
 
 void DestroyParticle::DestoryMe() {

@@ -3,6 +3,7 @@
 #include "core/start/general_game_manager.h"
 #include "core/toys/tags.h"
 #include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/characters/character_kinds.h"
 
 namespace Tillory::Extensions {
 
@@ -101,6 +102,7 @@ class DestroyParticle : public Behaviour {
 
  private:
   void OnEnabled();
+  void HandleStateChanged(CharState state);
   void DestroyThis();
 
   OwnSound aud{*this, sound};
