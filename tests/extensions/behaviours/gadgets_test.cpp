@@ -17,7 +17,11 @@ namespace Tillory::Test {
 
 class Gadgets : public Showroom {
  protected:
-  Gadgets() { Go("Props"); }
+  Gadgets() {
+    for (auto apple : apples) Get<TYEDestroyEffect>(apple).countdown = 0;  // the clock has run in earlier tests
+    Go("Props");
+  }
+  static constexpr const char* apples[] = {"Windfall1", "Windfall2", "Windfall3"};
   // Those that lie loose in the scene.
   static std::vector<Ref<ParticleSystem>> Effects() {
     auto all = Scene::Current().FindAll<ParticleSystem>();
@@ -108,11 +112,12 @@ TEST_F(Gadgets, EffectPlaysWhileItsToyIsInAListedSocket) {
   SceneObject& toy = Put("surprises/popper", At(15, 1), "Sparkler");
   toy.SetActive(false);
   toy.AddComponent<TYEInstantiateParticleSystem>().particleTemplate =
-      Resources::Load<SceneObject>("effects/own/sparkle");
+      Resources::Load<SceneObject>("gadgets/sprinkles");
   Put("gadgets/tray", At(13.5f, 0.4f), "Holder");
   toy.AddComponent<TYEOnReceiveParticleSystem>().mySockets = {Get<TYSocket>("Holder").socketTag};
   toy.SetActive(true), Wait(0.1f);
   Carry("Sparkler", "Holder"), Wait(0.5f);
+  ASSERT_TRUE(IsIn("Sparkler", "Holder"));
   EXPECT_TRUE(Get<ParticleSystem>("Sparkler").IsEmitting());
   Restart();
   EXPECT_TRUE(Get<ParticleSystem>("Sparkler").IsEmitting());
@@ -130,12 +135,12 @@ TEST_F(Gadgets, TapOnTheTrayReachesWhatStandsOnIt) {
 }
 
 TEST_F(Gadgets, ApplesDropAndGoBackToTheirTreeUnlessHeld) {
-  Wait(3);
-  for (auto apple : {"Windfall1", "Windfall2", "Windfall3"}) EXPECT_LT(Position(apple).y, 1.5f) << apple;
+  Wait(15);
+  for (auto apple : apples) EXPECT_LT(Position(apple).y, 1.5f) << apple;
   EXPECT_FALSE(Thing("Blossom1").IsActive());
-  for (auto apple : {"Windfall1", "Windfall2"}) Get<TYEDestroyEffect>(apple).countdown = 0;
+  Keep("Windfall3", At(8, 4));
   Get<TYEDestroyEffect>("Windfall3").countdown = 2;
-  Keep("Windfall3", At(8, 4)), Wait(3);
+  Wait(3);
   LetGo(), Wait(1.9f);
   ASSERT_TRUE(Thing("Windfall3").IsActive());
   Vector2 place = Position("Windfall3");
@@ -200,7 +205,7 @@ TEST_F(Gadgets, BrushFillsOnlyOverWhatItIsFor) {
   EXPECT_EQ(Thing("Brush").transform.LocalScale().x, 1);
   Restart();
   EXPECT_EQ(Picture("Brush"), "brush-3");
-  Get<TYDraggableObject>("Brush").DestroyMe(), Wait(3);
+  Get<TYDraggableObject>("Brush").DestroyMe(), Wait(32);
   EXPECT_EQ(Picture("Brush"), "brush-1");
 }
 

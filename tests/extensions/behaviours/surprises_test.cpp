@@ -1,4 +1,5 @@
 #include "core/toys/draggable.h"
+#include "engine/physics/body.h"
 #include "engine/sound/audio_source.h"
 #include "extensions/behaviours/effects/particle_triggers.h"
 #include "extensions/behaviours/spawners/content_display.h"
@@ -110,10 +111,11 @@ TEST_F(Surprises, DieShowsOneFaceAtATime) {
   for (int i = 0; i < 12; ++i) {
     if (i == 6) Restart();
     Tap("Die"), Wait(0.5f);
-    auto faces = Thing("Die/Faces").transform.Children();
-    auto isShown = [](Transform* face) { return face->LocalPosition().y == 0; };
-    ASSERT_EQ(std::ranges::count_if(faces, isShown), 1);
-    seen.insert((*std::ranges::find_if(faces, isShown))->object.name);
+    int shown = 0;
+    for (Transform* face : Thing("Die/Faces").transform.Children()) {
+      if (face->LocalPosition().y == 0) ++shown, seen.insert(face->object.name);
+    }
+    EXPECT_EQ(shown, 1);
   }
   EXPECT_GT(seen.size(), 2);
 }

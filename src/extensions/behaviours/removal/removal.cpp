@@ -1,6 +1,7 @@
 #include "extensions/behaviours/removal/removal.h"
 
 #include "core/sockets/socket.h"
+#include "core/start/game_manager.h"
 #include "core/toys/draggable.h"
 #include "engine/content/scenes.h"
 #include "engine/drawing/renderer.h"
@@ -41,7 +42,9 @@ void TYEDestroyEffect::HandleLeaving() {
 
 void TYEDestroyEffect::OnDisabled() {
   if (!IsEnabled() || object.IsActive() || dontTrigger || !effectGO) return;
-  if (TYSharing::Instance().IsLoading() || Scenes::IsEnding()) return;
+  // Not for what spawners hide as the game begins, nor for all that goes with its room.
+  auto game = TYGameManager::Instance();
+  if (!game || !game->GameStarted() || TYSharing::Instance().IsLoading() || Scenes::IsEnding()) return;
   auto copy = ShowEffect(effectGO, leftAt == Clock::Now() ? lastPlace : WorldPosition3(), {.seconds = effectDuration});
   if (auto toy = Draggable()) {
     for (auto& renderer : copy->GetComponentsBelow<Renderer>(true)) renderer->sortingOrder = toy->SortingOrder();
