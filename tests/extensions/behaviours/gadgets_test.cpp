@@ -111,8 +111,7 @@ TEST_F(Gadgets, ShakerSprinklesOnlyOverThePie) {
 TEST_F(Gadgets, EffectPlaysWhileItsToyIsInAListedSocket) {
   SceneObject& toy = Put("surprises/popper", At(15, 1), "Sparkler");
   toy.SetActive(false);
-  toy.AddComponent<TYEInstantiateParticleSystem>().particleTemplate =
-      Resources::Load<SceneObject>("gadgets/sprinkles");
+  toy.AddComponent<TYEInstantiateParticleSystem>().particleTemplate = Resources::Load<SceneObject>("gadgets/sprinkles");
   Put("gadgets/tray", At(13.5f, 0.4f), "Holder");
   toy.AddComponent<TYEOnReceiveParticleSystem>().mySockets = {Get<TYSocket>("Holder").socketTag};
   toy.SetActive(true), Wait(0.1f);

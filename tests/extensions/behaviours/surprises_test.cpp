@@ -163,4 +163,16 @@ TEST_F(Home, BiscuitJarShowsWhatIsLeft) {
             std::string::npos);
 }
 
+TEST_F(Home, EggsComeOpenedEachTime) {
+  Go("Pantry");
+  for (int round = 0; round < 2; ++round) {
+    for (float x : {-1.f, 0.f, 1.f}) Carry("EggBox", At(x, 0.6f));
+    for (auto egg : {"BoiledEgg1", "BoiledEgg2", "BoiledEgg3"}) {
+      EXPECT_EQ(Picture(egg), "egg-2");
+      Get<TYDraggableObject>(egg).DestroyMe();
+    }
+    Wait(2.5f);
+  }
+}
+
 }

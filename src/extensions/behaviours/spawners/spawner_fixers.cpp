@@ -1,8 +1,11 @@
 #include "extensions/behaviours/spawners/spawner_fixers.h"
 
+#include "core/pool/click_spawner.h"
 #include "core/pool/constant_spawner.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
+#include "engine/machines/state_machine.h"
+#include "extensions/food/food_item.h"
 
 namespace Tillory::Custom {
 
@@ -19,6 +22,25 @@ Routine TYCSetSpawnedDraggableDynamic::YSetDynamic(Ref<TYDraggableObject> item) 
   while (isLeftAlone() && item->Scale() != Vector2{1, 1}) co_await NextFrame();
   co_await EndOfFrame();
   if (isLeftAlone()) item->Physics()->SetKinematic(false);
+}
+
+// The constant one, where there are both.
+static Ref<TYSpawnerBase> SpawnerBeside(const Component& fixer) {
+  if (auto constant = fixer.GetComponent<TYConstantSpawner>()) return constant;
+  return fixer.GetComponent<TYClickSpawner>();
+}
+
+void TYCSpawnEggGood::OnStarted() {
+  if (auto spawner = SpawnerBeside(*this)) spawner->OnDraggableSpawned.Add(*this, &TYCSpawnEggGood::HandleSpawned);
+}
+
+void TYCSpawnEggGood::HandleSpawned(Sender, TYDraggableObject& item) {
+  constexpr int32_t opened = 2;
+  if (auto machine = item.GetComponent<StateMachine>()) machine->Send("Open");
+  if (auto food = item.GetComponent<Extensions::TYEFoodItem>()) {
+    food->currentState = opened;
+    food->UpdateSprite();
+  }
 }
 
 }

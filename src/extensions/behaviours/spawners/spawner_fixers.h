@@ -12,4 +12,11 @@ class TYCSetSpawnedDraggableDynamic : public TYBehaviour {
   Routine YSetDynamic(Ref<TYDraggableObject> item);
 };
 
+// Eggs come out opened.
+class TYCSpawnEggGood : public TYBehaviour {
+ private:
+  void OnStarted();
+  void HandleSpawned(Sender spawner, TYDraggableObject& item);
+};
+
 }
