@@ -16,6 +16,7 @@ TEST_F(HouseSavesTest, AllIsAsItWasLeft) {
   App::Pause(true);
   auto bedroom = Things("Bedroom"), kitchen = Things("Kitchen"), toys = Toys();
   Open("home");
+  Wait(1);  // outfits unfold as their slots take them back
   EXPECT_EQ(Difference(bedroom, Things("Bedroom")), "");
   EXPECT_EQ(Difference(kitchen, Things("Kitchen")), "");
   EXPECT_EQ(Difference(toys, Toys()), "") << "also in the drawer, or in hiding";
