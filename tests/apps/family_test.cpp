@@ -238,6 +238,24 @@ TEST_F(VisitTest, HatsAreNotDoubledOnTheWay) {
   }
 }
 
+TEST_F(VisitTest, WhatIsWornTravelsAlsoInPairsAndUnderAHat) {
+  auto slots = []() -> auto& {
+    return Person("CH_Dad")->GetComponent<Extensions::TYECharacterController>()->socketData;
+  };
+  for (auto [slot, name] :
+       {std::pair{slots().gloveLeft, "BoxingGloves"}, {slots().wig, "ClownWig"}, {slots().hat, "TopHat"}}) {
+    auto& item = Get<TYDraggableObject>(name);
+    if (auto stand = item.HoldingSocket()) stand->Remove(item);
+    ASSERT_TRUE(slot->Receive(item));
+  }
+  GoTo("startroom");
+  Wait(60);
+  for (auto& slot : {slots().outfit, slots().gloveLeft, slots().gloveRight, slots().wig, slots().hat})
+    EXPECT_EQ(slot->Toys().size(), 1u) << slot->object.name;
+  slots().gloveRight->DiscardAll();
+  EXPECT_EQ(slots().leftHand->maxAcceptedItems, 2);
+}
+
 // Father moves from one app to the other and back, Mother is sent home, and the lights go out.
 TEST_F(VisitTest, APowerCutLosesNobody) {
   auto family = People(false);

@@ -349,4 +349,21 @@ TEST_F(Clothes, JamMoustacheDropsFromEachBunAlsoWhenSomebodyWearsIt) {
   EXPECT_LT(Position("Moustache").y, 2.6f);
 }
 
+TEST_F(Home, EverythingInTheDressingRoomCanBeTakenAndPutOn) {
+  Go("Dressing");
+  auto& adult = PutPerson(CharacterBodyType::Adult, CharacterGender::Male, At(7, 0.5f));
+  auto& baby = PutPerson(CharacterBodyType::Baby, CharacterGender::Male, At(5, 0.5f));
+  adult.addToMenu = baby.addToMenu = false;
+  WaitFrames(2);
+  auto items = Thing("Dressing").GetComponentsBelow<TYEClothItem>();
+  ASSERT_GE(items.size(), 49u);
+  for (auto& item : items) {
+    SCOPED_TRACE(item->object.name);
+    auto& wearer = item.As<TYEClothing>() && item.As<TYEClothing>()->babySize ? baby : adult;
+    Carry(item, wearer);
+    EXPECT_TRUE(IsIn(item, wearer));
+    item->DestroyMe();
+  }
+}
+
 }
