@@ -72,6 +72,35 @@ TEST_F(ThingsForPeople, EmptyPotionTakesNobodyElseAndTheFrogLeavesItsHand) {
   EXPECT_EQ(Get<TYSocket>("Bob/Sprites/LeftHand").Count(), 0);
 }
 
+TEST_F(ThingsForPeople, SpellEndsBesideWhoHoldsTheFrogOffScreen) {
+  Add("people/man", 12, "Bob");
+  Drink();
+  Carry("Frog", "Bob/Sprites/LeftHand");
+  Go("Props");
+  Wait(160);
+  Go("People");
+  Go("Radio1");
+  Wait(2);
+  EXPECT_LT(Distance(Position("Ann"), Position("Bob")), 1.5f);
+  EXPECT_TRUE(IsIn("Ann", "People") && CanTouch("Ann") && CanTouch("Potion"));
+}
+
+TEST_F(ThingsForPeople, SeatedDrinkerIsBackWheneverTheGameIsLeft) {
+  for (float seconds : {0.f, 0.3f, 6.f}) {
+    SCOPED_TRACE(seconds);
+    Carry("Ann", "ShadedChair");
+    Keep("Potion", "Ann");
+    Ref<SceneObject> ann = Thing("Ann");
+    ASSERT_TRUE(WaitUntil([&] { return !ann->IsActive(); }));
+    Wait(seconds);
+    Restart();
+    Wait(2);
+    EXPECT_EQ(Ann().charState(), CharState::Standing);
+    EXPECT_FALSE(IsShaded("Ann") || IsIn("Ann", "ShadedChair"));
+    EXPECT_TRUE(CanTouch("Ann") && CanTouch("Potion"));
+  }
+}
+
 TEST_F(ThingsForPeople, ParachuteShowsHowItIsUsedAndWardsOffPotions) {
   auto shown = [] {
     std::string names;
