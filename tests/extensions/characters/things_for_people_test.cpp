@@ -243,6 +243,19 @@ TEST_F(ThingsForPeople, ShadeEndsWithTheSeatAlsoAfterARestart) {
   EXPECT_FALSE(Get<BoxCollider>("Radio2").IsEnabled());
 }
 
+TEST_F(ThingsForPeople, BlanketThatWasSavedHiddenStillTakesASleeper) {
+  Put("double-bed", At(11, 0.6f), "Bed");
+  Add("people/man", 17, "Bob");
+  auto blankets = [] { return Thing("Bed/Front").IsActive() + Thing("Bed/Back").IsActive(); };
+  Carry("Ann", "Bed");
+  Restart();
+  EXPECT_EQ(blankets(), 1);
+  Carry("Bob", "Bed");
+  EXPECT_EQ(blankets(), 2);
+  Carry("Bob", At(17, 0.8f));
+  EXPECT_EQ(blankets(), 1);
+}
+
 TEST_F(ThingsForPeople, SeatsAndThingsChooseTheirPeople) {
   Put("baby-seat", At(12, 1.5f), "Small");
   Add("people/baby-girl", 17, "Mia");

@@ -5,7 +5,7 @@
 #include "extensions/behaviours/effects/instantiate_particle_system.h"
 #include "extensions/behaviours/fading/fade_object.h"
 #include "extensions/characters/character_controller.h"
-#include "extensions/characters/props/looks.h"
+#include "extensions/characters/wearables/wearing.h"
 #include "save/sharing.h"
 
 namespace Tillory::Extensions {
@@ -46,7 +46,7 @@ void TYEDiaper::OnPointerUp(Sender, Vector2) {
 void TYEDiaper::UpdateSprite(const Ref<Sprite>& newSprite) {
   if (!mySpriteRenderer || mySpriteRenderer->sprite == newSprite) return;
   mySpriteRenderer->sprite = newSprite;
-  FitToNewLook(*this);
+  if (Draggable()) RefitToyColliders(*Draggable());
 }
 
 void TYEDiaper::MakeClean() {
@@ -87,7 +87,7 @@ void TYEUmbrella::Show(bool isOpen, bool isMirrored) {
   flipThis->object.SetActive(isOpen);
   flipThis->SetLocalScale({isMirrored ? -1.f : 1.f, 1, 1});
   notInHand->SetActive(!isOpen);
-  FitToNewLook(*this);
+  if (Draggable()) RefitToyColliders(*Draggable());
 }
 
 }

@@ -1,7 +1,7 @@
 #include "extensions/characters/props/newspaper.h"
 
 #include "extensions/characters/character_controller.h"
-#include "extensions/characters/props/looks.h"
+#include "extensions/characters/wearables/wearing.h"
 
 namespace Tillory::Extensions {
 
@@ -34,8 +34,7 @@ void TYENewspaper::ToggleHands(TYSocket& socket, bool enable) {
   if (!reader || !reader->IsEnabled()) return;
   for (auto& hand : {reader->socketData.leftHand, reader->socketData.rightHand}) {
     if (!hand) continue;
-    if (!enable) hand->DiscardAll();
-    hand->maxAcceptedItems = enable ? 2 : 0;
+    LockHand(hand, !enable);
     hand->SetCollider(enable);
   }
 }
@@ -59,7 +58,7 @@ void TYENewspaper::Show(const Ref<SceneObject>& look) {
   for (auto& each : {lying, inHand, inAccessories}) {
     if (each) each->SetActive(each == look);
   }
-  FitToNewLook(*this);
+  if (Draggable()) RefitToyColliders(*Draggable());
 }
 
 }

@@ -7,6 +7,7 @@
 #include "engine/machines/state_machine.h"
 #include "extensions/behaviours/effects/instantiate_particle_system.h"
 #include "extensions/characters/character_controller.h"
+#include "extensions/characters/wearables/wearing.h"
 #include "extensions/food/food_item.h"
 #include "save/sharing.h"
 
@@ -114,9 +115,7 @@ void TYEPotion::TakeOutOfEverything(TYDraggableObject& toy) {
 
 void TYEPotion::HideShowPotion(bool isShown) {
   if (auto sprites = bottle->Sprites()) sprites->SetActive(isShown);
-  for (auto& collider : {bottle->Physics()->DraggableCollider(), bottle->Physics()->SupportCollider()}) {
-    if (collider) collider->SetEnabled(isShown);
-  }
+  SwitchToyColliders(*bottle, isShown);
 }
 
 void TYEPotion::Boom(Vector2 place) {
