@@ -11,6 +11,19 @@ void ClickObjectEnabler<Target>::OnStarted() {
   }
 }
 
+// A fade that is cut off is over: the switch would take no tap again.
+template <class Target>
+void ClickObjectEnabler<Target>::OnDisabled() {
+  if (std::exchange(canClick, true)) return;
+  StopAllRoutines();
+  for (Ref<SceneObject> target : objectsToSet) {
+    auto renderer = target ? target->GetComponent<SpriteRenderer>() : nullptr;
+    if (!renderer) continue;
+    renderer->color.a = isOn ? maxAlpha : 0;
+    target->SetActive(isOn);
+  }
+}
+
 template <class Target>
 void ClickObjectEnabler<Target>::OnPointerDown(Sender, Vector2) {
   if (!canClick || objectsToSet.empty()) return;

@@ -25,6 +25,7 @@ class ClickObjectEnabler : public TYInteractive {
 
  private:
   void OnStarted();
+  void OnDisabled();
   Routine YFadeIn(Ref<SpriteRenderer> renderer);
   Routine YFadeOut(Ref<SpriteRenderer> renderer);
 
