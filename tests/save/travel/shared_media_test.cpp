@@ -50,7 +50,7 @@ class SharedMedia : public StartedApp {
 };
 
 TEST_F(SharedMedia, PicturesAreKnownInAppsThatLackThem) {
-  auto sprite = Resources::LoadAll<Sprite>("pictures").front();
+  auto sprite = Resources::LoadAll<Sprite>("pictures/toys").front();
   uint32_t hash = Save(*sprite);
   std::string picture = Text("SharedTextures/", hash, sprite->name, ".png");
   ASSERT_TRUE(std::filesystem::exists(Path(picture)));
@@ -99,7 +99,7 @@ TEST(SoundFiles, HaveTheFormThatAllAppsKnow) {
 
 // One line that leads into the depths costs neither the game nor the others.
 TEST_F(SharedMedia, ListsMayBeDamaged) {
-  auto sprite = Resources::LoadAll<Sprite>("pictures").front();
+  auto sprite = Resources::LoadAll<Sprite>("pictures/toys").front();
   uint32_t hash = Save(*sprite);
   Rename("SharedTextures/SpriteList.json", hash, 4000000042);
   std::string list = Read("SharedTextures/SpriteList.json"), depth(300000, '[');
@@ -111,7 +111,7 @@ TEST_F(SharedMedia, ListsMayBeDamaged) {
 
 // Whatever the list says, only files of its folder are read.
 TEST_F(SharedMedia, NamesLeadNowhereElse) {
-  auto sprite = Resources::LoadAll<Sprite>("pictures").front();
+  auto sprite = Resources::LoadAll<Sprite>("pictures/toys").front();
   uint32_t hash = Save(*sprite);
   std::string picture = Text("SharedTextures/", hash, sprite->name, ".png");
   ASSERT_TRUE(Files::Write(folder + "/outside.png", Read(picture)));
