@@ -10,6 +10,7 @@
 #include "extensions/behaviours/places/teleporter.h"
 #include "extensions/behaviours/removal/removal.h"
 #include "extensions/behaviours/tools/object_detector.h"
+#include "extensions/food/food_item.h"
 #include "save/travel/share_item.h"
 #include "tests/fixtures/played_app.h"
 
@@ -148,6 +149,7 @@ TEST_F(Gadgets, ApplesDropAndGoBackToTheirTreeUnlessHeld) {
   EXPECT_TRUE(Thing("Blossom1").IsActive() && !Thing("Blossom2").IsActive());
   ASSERT_EQ(Effects().size(), 1);
   EXPECT_LT((Position(Effects()[0]) - place).Length(), 0.1f);
+  EXPECT_EQ(Effects()[0]->main.startColor.colorMax, Get<TYEFoodItem>("Windfall3").eatParticleColor);
 }
 
 TEST_F(Gadgets, SnowballMeltsForGoodWithASplashWhereItLay) {

@@ -6,6 +6,7 @@
 #include "engine/content/scenes.h"
 #include "engine/drawing/renderer.h"
 #include "extensions/behaviours/effects/effect_copy.h"
+#include "extensions/food/food_item.h"
 #include "save/sharing.h"
 #include "save/travel/share_item.h"
 
@@ -45,7 +46,10 @@ void TYEDestroyEffect::OnDisabled() {
   // Not for what spawners hide as the game begins, nor for all that goes with its room.
   auto game = TYGameManager::Instance();
   if (!game || !game->GameStarted() || TYSharing::Instance().IsLoading() || Scenes::IsEnding()) return;
-  auto copy = ShowEffect(effectGO, leftAt == Clock::Now() ? lastPlace : WorldPosition3(), {.seconds = effectDuration});
+  EffectSettings settings{.seconds = effectDuration};
+  auto food = GetComponent<TYEFoodItem>();
+  if (food && food->eatParticleColor != Color{1, 1, 1, 1}) settings.color = food->eatParticleColor;
+  auto copy = ShowEffect(effectGO, leftAt == Clock::Now() ? lastPlace : WorldPosition3(), settings);
   if (auto toy = Draggable()) {
     for (auto& renderer : copy->GetComponentsBelow<Renderer>(true)) renderer->sortingOrder = toy->SortingOrder();
   }
