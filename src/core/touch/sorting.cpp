@@ -2,6 +2,11 @@
 
 namespace Tillory::Core {
 
+int SortingLayerOf(SpriteLayer layer) {
+  static constexpr std::string_view names[] = {"S_INTERACTIVE", "S_DRAGGABLE", "Default"};
+  return SortingLayers::Find(names[static_cast<int>(layer)]);
+}
+
 SortingGroup& IRequireOrderAndLayerUpdate::SortingGroup() {
   if (!sortingGroup) sortingGroup = GetComponent<Tillory::SortingGroup>();
   if (!sortingGroup) sortingGroup = object.AddComponent<Tillory::SortingGroup>();
@@ -9,8 +14,7 @@ SortingGroup& IRequireOrderAndLayerUpdate::SortingGroup() {
 }
 
 void IRequireOrderAndLayerUpdate::UpdateSorting(int order, SpriteLayer layer) {
-  static constexpr std::string_view names[] = {"S_INTERACTIVE", "S_DRAGGABLE", "Default"};
-  UpdateSorting(order, SortingLayers::Find(names[static_cast<int>(layer)]));
+  UpdateSorting(order, SortingLayerOf(layer));
 }
 
 void IRequireOrderAndLayerUpdate::UpdateSorting(int order, int layerId) {

@@ -6,6 +6,7 @@ namespace Tillory::Core {
 
 // The layers that touchable objects are drawn in.
 enum class SpriteLayer { S_INTERACTIVE, S_DRAGGABLE, Default };
+int SortingLayerOf(SpriteLayer layer);  // its ID
 
 // What has this order gets a touch whatever lies in front of it.
 inline constexpr int touchedFirstOrder = 12345;

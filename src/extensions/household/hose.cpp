@@ -1,0 +1,131 @@
+#include "extensions/household/hose.h"
+
+#include "core/rooms/room.h"
+#include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
+#include "engine/effects/particle_renderer.h"
+#include "save/sharing.h"
+
+namespace Tillory::Extensions {
+
+void TYEHose::OnStarted() {
+  if (!Needs(end, "end")) return;
+  end->roomIgnoreInterogations.Add(*this, &TYEHose::RefusesRoom);
+  SetParticle();
+}
+
+void TYEHose::OnLateFrame() {
+  if (!end) return;
+  std::pair now{end->WorldPosition() - WorldPosition(), end->SortingOrder()};
+  if (followed == now) return;
+  // A second finger can lead the camera away while the end is held. Saved there, it would be lost to the hose.
+  if (auto room = end->GetComponentAbove<TYRoom>(); room && room != GetComponentAbove<TYRoom>())
+    end->ResetToInitialPosition(true);
+  followed = now;
+  MoveRope(end->WorldPosition() - WorldPosition());
+}
+
+void TYEHose::MoveRope(Vector2 endpos) {
+  Vector2 middle = endpos / 2;
+  middle.y = std::max(middle.y - Clamp(endpos.Length(), 2.1f, 3.1f), minPoint);
+  points = MakeSmoothCurve({{0, 0}, middle, endpos}, 3);
+
+  std::vector<Vector3> back, front;
+  for (const Vector3& point : points) {
+    bool isNear = Vector2(point).Length() <= cutRadius;
+    if (!isNear && front.empty() && !back.empty()) front.push_back(back.back());
+    (isNear ? back : front).push_back(point);
+  }
+  if (!front.empty() && !back.empty() && back.back() != front.front()) front.clear();  // it came back inside
+  Draw(backLine, std::move(back), layerOrder);
+  Draw(frontLine, std::move(front), end ? end->SortingOrder() : layerOrder);
+  SetParticle();
+}
+
+void TYEHose::Draw(const Ref<LineRenderer>& line, std::vector<Vector3> positions, int order) {
+  if (!Needs(line, "a line")) return;
+  line->SetEnabled(!positions.empty());
+  if (positions.empty()) return;
+  line->SetSortingLayerID(SortingLayerOf(layerName));
+  line->sortingOrder = order;
+  line->SetWidths(lineWidth, lineWidth);
+  line->positions = std::move(positions);
+}
+
+void TYEHose::MoveRopeEnd(Vector2 endpos, bool isKinematic) {
+  if (!Needs(end, "end")) return;
+  end->Physics()->SetKinematic(isKinematic);
+  end->SetWorldPosition(endpos);
+  MoveRope(end->LocalPosition());
+}
+
+std::vector<Vector3> TYEHose::Points() const {
+  std::vector<Vector3> inWorld;
+  for (const Vector3& point : points) inWorld.push_back(point + WorldPosition3());
+  return inWorld;
+}
+
+void TYEHose::SetParticle(int order) {
+  if (!particle) return;
+  if (isFlowing)
+    particle->Play();
+  else
+    particle->Stop();
+  if (auto renderer = particle->GetComponent<ParticleRenderer>()) renderer->sortingOrder = order;
+}
+
+void TYEHose::SetParticle() {
+  if (end) SetParticle(end->SortingOrder());
+}
+
+void TYEHose::SetParticle(bool flow) {
+  if (end) isFlowing = flow;
+  SetParticle();
+}
+
+std::vector<Vector3> TYEHose::MakeSmoothCurve(const std::vector<Vector2>& points, float smoothness) {
+  size_t count = points.size() * static_cast<size_t>(std::lrint(std::max(smoothness, 1.f)));
+  std::vector<Vector3> curve;
+  std::vector<Vector2> between;
+  for (size_t i = 0; i < count; ++i) {
+    float share = count > 1 ? static_cast<float>(i) / static_cast<float>(count - 1) : 0;
+    between = points;
+    for (size_t left = between.size() - 1; left > 0; --left) {
+      for (size_t k = 0; k < left; ++k) between[k] = Lerp(between[k], between[k + 1], share);
+    }
+    curve.push_back({between[0], 0});
+  }
+  return curve;
+}
+
+void TYEFullHose::OnPointerDown(Sender, Vector2) {
+  if (ps) ps->Play();
+}
+
+void TYEFullHose::OnPointerHold(Sender, Vector2) {
+  if (!Needs(minPoints, "minPoints") || !Needs(maxPoints, "maxPoints")) return;
+  Vector2 least = minPoints->Position(), most = maxPoints->Position();
+  SetWorldPosition({Clamp(WorldPositionX(), least.x, most.x), Clamp(WorldPositionY(), least.y, most.y)});
+}
+
+void TYEFullHose::OnPointerUp(Sender, Vector2) {
+  if (ps) ps->Stop();
+  auto socket = hoseSocket.IsAssigned() ? hoseSocket.Target()->GetComponent<TYSocket>() : nullptr;
+  if (!Needs(socket, "hoseSocket")) return;
+  socket->Receive(Draggable(), {.tagData = &hoseSocketTag, .disableAnimation = TYSharing::Instance().BeforeSave()});
+}
+
+void TYECircleHose::OnOverSocketHold(TYDraggableObject&, TYSocket& socket) {
+  if (socket.HasTag(hoseTapSocket.socketTag)) transform.SetPosition(socket.WorldPosition3());
+}
+
+void TYECircleHose::OnOverSocketRecieve(TYDraggableObject&, TYSocket& socket) {
+  if (!socket.HasTag(hoseTapSocket.socketTag)) return;
+  SetActive(false);
+  if (hose.IsAssigned()) hose.Target()->object.SetActive(true);
+  if (Needs(click, "click")) click.Target()->object.SetActive(true);
+  if (hoseEnd.IsAssigned()) hoseEnd.Target()->SetActive(true);
+}
+
+}

@@ -1,0 +1,9 @@
+#include "extensions/household/tools.h"
+
+#include "engine/physics/queries.h"
+
+namespace Tillory::Extensions {
+
+Ref<Collider> ColliderUnderTip(Vector2 tip) { return Physics::OverlapPoint(tip, Layers::Mask("L_INTERACTIVE")); }
+
+}
