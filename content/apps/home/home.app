@@ -11,6 +11,8 @@ scene Main
         # What is loaded lies behind the title.
         TYGameManager GameName=home loadObject=none
             managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder managers/resources]
+        - Camera
+            - Interface  interface/game
     - MainMenu  menu
     # The two sides of a door open together.
     - Street  street  at -60 0

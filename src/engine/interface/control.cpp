@@ -43,10 +43,10 @@ static Value ArgumentOfCall(const std::string& text, const Value& otherwise) {
   return stop == end && error == std::errc() ? Value(number) : Value(text);
 }
 
-void Control::MakeCalls(const Value& value) {
-  for (const ControlCall& call : std::vector(calls)) {
+void MakeControlCalls(const Component& caller, std::vector<ControlCall> calls, const Value& value) {
+  for (const ControlCall& call : calls) {
     if (!call.target) {
-      LogWarning(object, ": nobody to call ", call.method, " on");
+      LogWarning(caller.object, ": nobody to call ", call.method, " on");
       continue;
     }
     call.target->Tell(call.method, ArgumentOfCall(call.argument, value));

@@ -13,6 +13,7 @@ struct ControlCall {
   std::string method;
   std::string argument;  // a number or a text; without one the method gets what the control is at, if it wants that
 };
+void MakeControlCalls(const Component& caller, std::vector<ControlCall> calls, const Value& value = {});
 
 // Something that a finger works.
 class [[not_recorded]] Control : public InterfaceElement {
@@ -27,7 +28,7 @@ class [[not_recorded]] Control : public InterfaceElement {
   virtual void OnPointerUp(const Pointer& pointer);
   virtual void OnEnabled() { Shade(); }
   virtual void OnDisabled();
-  void MakeCalls(const Value& value);
+  void MakeCalls(const Value& value) { MakeControlCalls(*this, calls, value); }
 
  private:
   void Shade();

@@ -1,6 +1,7 @@
 #include "core/drawer/bottom_menu.h"
 #include "core/drawer/custom_script.h"
 #include "core/drawer/position_animator.h"
+#include "core/interface/button_list_popup.h"
 #include "core/pool/identifier.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
@@ -249,8 +250,10 @@ class HomeDrawer : public PlayedRoom {
   static Vector2 Middle(std::string_view name) {
     return Vector2(FindNamed(name)->transform.Position()) + Vector2{0, 0.5f};
   }
-  void TapKnob() {
-    Tap(Pixel(Vector2(FindNamed("Bedroom/Things/Knob")->transform.Position()) + Vector2{0, 0.3f}));
+  void TapMen() {
+    auto& popup = Get<TYButtonListPopup>("Kinds");
+    if (!popup.IsVisible()) popup.Show(), Wait(45);
+    Tap(Pixel(FindNamed("Kinds/Men")->transform.Position()));
     Wait(15);
   }
   static std::string Row() {
@@ -262,7 +265,7 @@ class HomeDrawer : public PlayedRoom {
 
 TEST_F(HomeDrawer, PeopleMoveInAndOut) {
   EXPECT_EQ(Row(), "Friend2 Friend1 Uncle Dad ");
-  TapKnob();
+  TapMen();
   ASSERT_TRUE(BottomMenu::IsVisible());
 
   // On people the finger pushes the row, and they swell a little.
@@ -295,7 +298,7 @@ TEST_F(HomeDrawer, PeopleMoveInAndOut) {
   LetGo();
   Wait(30);
   EXPECT_EQ(Row(), "Friend2 Uncle Guest Dad ");
-  TapKnob();
+  TapMen();
   EXPECT_FALSE(BottomMenu::IsVisible());
 }
 
@@ -312,12 +315,12 @@ TEST_F(HomeDrawer, WhoLivesInItIsSavedWithARoom) {
 }
 
 TEST_F(HomeDrawer, NobodyIsSavedInTheSizeThatAFingerGivesThem) {
-  TapKnob();
+  TapMen();
   Down(0, Pixel(Middle("Uncle")));
   Wait(5);
   Transform& pictures = Get<TYDraggableObject>("Uncle").Sprites()->transform;
   for (bool isHeld : {false, true}) {
-    if (isHeld) TapKnob(), Down(0, Pixel(Middle("Uncle"))), Wait(5);
+    if (isHeld) TapMen(), Down(0, Pixel(Middle("Uncle"))), Wait(5);
     if (!isHeld) Up(0);
     ASSERT_GT(pictures.LocalScale().x, 1.01f);
     App::Pause(true);
@@ -330,9 +333,9 @@ TEST_F(HomeDrawer, NobodyIsSavedInTheSizeThatAFingerGivesThem) {
 
 // Those who began in the drawer have no place in a room to come back to.
 TEST_F(HomeDrawer, WhoFallsOutOfTheHouseIsBackInTheDrawer) {
-  TapKnob();
+  TapMen();
   Carry(FindNamed("Friend1")->transform, {47, 1});
-  TapKnob();
+  TapMen();
   Wait(15);
   ASSERT_EQ(Row(), "Friend2 Uncle Dad ");
   Get<TYDraggableObject>("Friend1").SetWorldPosition({20, 5});  // there is no floor

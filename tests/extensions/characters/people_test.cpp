@@ -213,18 +213,19 @@ TEST_F(People, WhoIsTakenOutOfTheDrawerLeavesTheirBed) {
   EXPECT_FALSE(Thing("Cot/Place/Blanket").IsActive());
 }
 
-TEST_F(People, TheKnobShowsAllEightGroupsAndThenShuts) {
-  Wait(1.2f);
+TEST_F(People, EachLittleHeadShowsItsGroupAndASecondTapShutsTheDrawer) {
+  Tap("CharactersButton");
+  Wait(1.5f);
   std::set<std::string> rows;
-  for (int i = 0; i < 8; ++i) {
-    Tap("Knob");
+  for (auto* kind : {"Men", "Women", "BigBoys", "BigGirls", "Boys", "Girls", "BabyBoys", "BabyGirls"}) {
+    Tap(kind);
     Wait(1);
     EXPECT_TRUE(BottomMenu::IsVisible());
     EXPECT_NE(Row(), "");
     rows.insert(Row());
   }
   EXPECT_EQ(rows.size(), 8u);
-  Tap("Knob");
+  Tap("BabyGirls");
   Wait(1);
   EXPECT_FALSE(BottomMenu::IsVisible());
 }

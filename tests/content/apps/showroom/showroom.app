@@ -11,6 +11,8 @@ scene Main
     - Game  start/game
         TYGameManager GameName=showroom
             managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder managers/resources]
+        - Camera
+            - Interface  interface/game
     - MainMenu  menu
     - People  people  at 60 0
     - Props  props  at 120 0

@@ -1,0 +1,112 @@
+#include "core/interface/button_list_popup.h"
+#include "core/interface/joystick.h"
+#include "engine/drawing/camera.h"
+#include "engine/input/touches.h"
+#include "tests/fixtures/played_app.h"
+
+namespace Tillory::Test {
+
+class CornerButtons : public Home {
+ protected:
+  static TYButtonListPopup& Kinds() { return Get<TYButtonListPopup>("Kinds"); }
+  void Unfold() {
+    Go("Street");
+    Tap("CharactersButton");
+    Wait(1.5f);
+  }
+};
+
+TEST_F(CornerButtons, ComeAndGoWithTheTitle) {
+  auto shown = [] {
+    std::string names;
+    for (auto* button : {"CharactersButton", "HomeButton", "SettingsButton"}) {
+      if (CanTouch(button)) names += Text(button, " ");
+    }
+    return names;
+  };
+  EXPECT_EQ(shown(), "SettingsButton ");
+  Go("Street");
+  EXPECT_EQ(shown(), "CharactersButton HomeButton ");
+  Tap("HomeButton");
+  EXPECT_EQ(Room(), "MainMenu");
+  EXPECT_EQ(shown(), "SettingsButton ");
+}
+
+TEST_F(CornerButtons, APopupTakesTouchesOnlyWhileItIsOpen) {
+  Go("Street");
+  EXPECT_FALSE(CanTouch("Men"));
+  for (auto close : std::initializer_list<std::function<void()>>{[&] { Tap("CharactersButton"), Wait(2); },
+                                                                 [&] { Wait(31); }, [&] { Pause(); }}) {
+    Unfold();
+    for (auto& button : Kinds().elements) EXPECT_NEAR(button->preferredWidth, Kinds().buttonsMaxSize, 0.01f);
+    EXPECT_TRUE(CanTouch("Men"));
+    close();
+    EXPECT_FALSE(Kinds().IsVisible() || Kinds().Animating() || CanTouch("Men"));
+  }
+}
+
+TEST_F(CornerButtons, APopupStaysOpenWhileItIsUsed) {
+  Unfold();
+  Wait(20);
+  Tap("Girls");
+  Wait(29);
+  EXPECT_TRUE(Kinds().IsVisible());
+  Wait(2);
+  EXPECT_FALSE(Kinds().IsVisible());
+}
+
+TEST_F(CornerButtons, AnOpenPopupKeepsAnotherShutAndAnEmptyOneOpensAgain) {
+  Unfold();
+  auto& empty = SceneObject::Create("Empty").AddComponent<TYButtonListPopup>();
+  empty.mustBeClosed = {Kinds()};
+  for (bool opens : {false, true, true}) {
+    WaitFrames(1);
+    empty.Show();
+    WaitFrames(1);
+    EXPECT_EQ(empty.IsVisible(), opens);
+    empty.Hide();
+    EXPECT_FALSE(empty.IsVisible() || empty.Animating());
+    Kinds().HideInstant();
+  }
+}
+
+TEST_F(CornerButtons, TheResetWantsAFingerThatStaysForFiveSeconds) {
+  Go("Street");
+  Put("toys/duck", At(0, 1), "Visitor");
+  Pause();
+  Tap("HomeButton");
+  Tap("SettingsButton");
+  Wait(1);
+  Press("ResetButton", 4.8f);
+  Wait(1);
+  EXPECT_NO_THROW(Thing("Visitor"));
+  Press("ResetButton", 5.2f);
+  Wait(3);
+  EXPECT_ANY_THROW(Thing("Visitor"));
+}
+
+TEST_F(CornerButtons, AJoystickTellsTheSquareOfItsDeflectionWhileItIsHeld) {
+  SceneObject& base = SceneObject::Create("Stick", &Thing("OverlayCanvas").transform);
+  base.AddComponent<Image>();
+  auto& stick = base.AddComponent<TYJoystick>();
+  stick.joystick = SceneObject::Create("StickKnob", &base.transform).AddComponent<RectTransform>();
+  stick.radius = 0.8f;
+  static Vector2 told;
+  stick.dragged.Add(+[](Vector3 output) { told = output; });
+  WaitFrames(2);
+  auto pixel = [&](Vector2 offset) { return Camera::Main()->WorldToScreen(Position(base) + offset); };
+  Touches::Down(1, pixel({}));
+  WaitFrames(1);
+  for (auto [finger, output] : {std::pair<Vector2, Vector2>{{0.4f, 0}, {0.25f, 0}}, {{0, -3}, {0, -1}}}) {
+    Touches::Move(1, pixel(finger));
+    Wait(1);
+    EXPECT_LT(Distance(told, output), 0.01f);
+  }
+  Touches::Up(1);
+  told = {};
+  Wait(2);
+  EXPECT_EQ(told, Vector2());
+  EXPECT_LT(Distance(Position(stick.joystick), Position(base)), 0.01f);
+}
+
+}
