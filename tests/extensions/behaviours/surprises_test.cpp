@@ -1,5 +1,6 @@
 #include "core/toys/draggable.h"
 #include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "engine/sound/audio_source.h"
 #include "extensions/behaviours/effects/particle_triggers.h"
 #include "extensions/behaviours/spawners/content_display.h"
@@ -173,6 +174,22 @@ TEST_F(Home, EggsComeOpenedEachTime) {
     }
     Wait(2.5f);
   }
+}
+
+TEST_F(Home, CupboardTakesThingsOnlyWhileItIsOpen) {
+  Go("Pantry");
+  Put("food/apple", At(-1, 0.6f), "Spare");
+  auto takes = [&] {
+    Carry("Spare", Position("WallCupboard") + Vector2{0.3f, 0.4f}), Wait(1.5f);
+    return IsIn("Spare", "WallCupboard");
+  };
+  auto isThere = [] { return Get<BoxCollider>("WallCupboard/Shelf").IsEnabled(); };
+  EXPECT_FALSE(takes() || isThere());
+  Tap("WallCupboard/Door"), Wait(1);
+  Restart();
+  EXPECT_TRUE(takes());
+  Tap("WallCupboard/Door"), Wait(1);
+  EXPECT_FALSE(isThere() || CanTouch("Spare"));
 }
 
 }

@@ -3,6 +3,8 @@
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "engine/physics/collider.h"
+#include "extensions/household/door.h"
 
 namespace Tillory::Extensions {
 
@@ -86,6 +88,19 @@ void TYEForceClick::OnPointerDown(Sender, Vector2) {
   auto body = Rigid();
   if (!body) return;
   addTorque ? body->AddTorque(torque, ForceMode::Impulse) : body->AddForce(force, ForceMode::Impulse);
+}
+
+Routine TYEOnDoorOpens::OnStarted() {
+  while (!door.IsAssigned()) co_await NextFrame();
+  auto currDoor = door.GetTarget<TYEDoor>();
+  if (!Needs(currDoor, "a TYEDoor")) co_return;
+  currDoor->onOpening.Add(*this, &TYEOnDoorOpens::HandleOpening);
+  currDoor->onClosing.Add(*this, &TYEOnDoorOpens::HandleClosing);
+}
+
+void TYEOnDoorOpens::SwitchBox(bool isOn) {
+  auto box = GetComponent<BoxCollider>();
+  if (Needs(box, "a BoxCollider")) box->SetEnabled(isOn);
 }
 
 }

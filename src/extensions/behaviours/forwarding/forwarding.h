@@ -56,4 +56,16 @@ class TYEForceClick : public TYInteractive {
   Ref<RigidBody> _rigid;
 };
 
+// The box on its object is there only while a door is open: the shelf of a cupboard. It begins as content has it.
+class TYEOnDoorOpens : public TYBehaviour {
+ public:
+  RComponent door;  // a TYEDoor
+
+ private:
+  Routine OnStarted();
+  void HandleOpening() { SwitchBox(true); }
+  void HandleClosing() { SwitchBox(false); }
+  void SwitchBox(bool isOn);
+};
+
 }
