@@ -178,7 +178,7 @@ TEST_F(Home, EggsComeOpenedEachTime) {
 
 TEST_F(Home, CupboardTakesThingsOnlyWhileItIsOpen) {
   Go("Pantry");
-  Put("food/apple", At(-1, 0.6f), "Spare");
+  Put("pantry/biscuit", At(-1, 0.6f), "Spare");
   auto takes = [&] {
     Carry("Spare", Position("WallCupboard") + Vector2{0.3f, 0.4f}), Wait(1.5f);
     return IsIn("Spare", "WallCupboard");
