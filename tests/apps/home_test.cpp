@@ -242,19 +242,19 @@ TEST_F(HomeThings, FurnitureAlongTheWallHidesNoToy) {
 }
 
 TEST_F(HomeThings, AnOpenFridgeHandsOutItsFoodAndTakesMore) {
-  Bring({{"Fridge", "kitchen/fridge", {0, 1.9f}}, {"Pie", "food/pie", {-4, 0.7f}}});
+  Bring({{"Fridge", "kitchen/fridge", {0, 1.9f}}, {"Pizza", "food/pizza", {-4, 0.7f}}});
   SceneObject& milk = Thing("Street/Things/Fridge/Open/Upper/Milk");
   EXPECT_FALSE(milk.IsActive());
   Tap("Fridge");
   Wait(0.3f);
   Carry(milk, At(3, 0.9f));
-  Carry("Pie", "Fridge/Open/Upper");
+  Carry("Pizza", "Fridge/Open/Upper");
   Wait(1);
-  SceneObject& pie = Thing("Fridge/Open/Upper/Pie");
+  SceneObject& pizza = Thing("Fridge/Open/Upper/Pizza");
   Tap("Fridge");
   Wait(0.3f);
   EXPECT_TRUE(milk.IsActive());
-  EXPECT_FALSE(pie.IsActive());
+  EXPECT_FALSE(pizza.IsActive());
 }
 
 TEST_F(HomeThings, ALightFadesInAndOutWhileTheCordIsPulled) {

@@ -95,10 +95,10 @@ void TYESilverware::DipInto(TYEPlate& plate) {
   if (auto carried = foodObj()) {
     auto toy = carried->GetComponent<TYDraggableObject>();
     if (!toy || !plate.IsBare() || !plate.CheckType(type, false)) return;
-    PutInto(*plate.PlateSocket(), *toy);
+    hasPutDown = PutInto(*plate.PlateSocket(), *toy);
     return;
   }
-  if (!isEmpty()) return;
+  if (!isEmpty() || hasPutDown) return;
   if (auto food = plate.GetComponentBelow<TYEIFoodItem>(); food && food->CheckType(type)) return TakeBite(*food);
 
   bool isSpoon = type == CulteryType::SPOON || type == CulteryType::BIGSPOON || type == CulteryType::SMALLSPOON;

@@ -29,6 +29,7 @@ class TYESilverware : public TYInteractive {
  protected:
   void OnCreated() override;
   void OnOverHoverHold(TYDraggableObject& sender, TYHovering& hovering) override;
+  void OnOverSocketEnter(TYDraggableObject&, TYSocket&) override { hasPutDown = false; }
   void OnOverSocketHold(TYDraggableObject& sender, TYSocket& socket) override;
 
  private:
@@ -41,6 +42,8 @@ class TYESilverware : public TYInteractive {
   void ThrowAway(const Ref<TYSocket>& trash);
   void HandleLeavingPlay() { ThrowAway(nullptr); }
   void RemoveBite();
+
+  bool hasPutDown = false;  // on the plate that it is over: it takes no bite of that
 };
 
 }
