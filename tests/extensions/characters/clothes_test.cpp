@@ -356,6 +356,8 @@ TEST_F(Home, EverythingInTheDressingRoomCanBeTakenAndPutOn) {
   adult.addToMenu = baby.addToMenu = false;
   WaitFrames(2);
   auto items = Thing("Dressing").GetComponentsBelow<TYEClothItem>();
+  // A thing of many forms is put on once.
+  std::erase_if(items, [](auto& item) { return item->template GetComponent<TYEClothItem>() != item; });
   ASSERT_GE(items.size(), 49u);
   for (auto& item : items) {
     SCOPED_TRACE(item->object.name);

@@ -1,7 +1,5 @@
 #include "extensions/characters/wearables/shoes.h"
 
-#include "core/rooms/camera_manager.h"
-#include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "engine/drawing/camera.h"
 #include "extensions/characters/character_controller.h"
@@ -220,6 +218,22 @@ TEST_F(Footwear, ShoesCanStillBeSwappedWhateverACastDid) {
   PutAway("Bandage");
   EXPECT_FALSE(Get<TYELegCast>("Bandage").Character());
   EXPECT_EQ(Picture("Bandage"), "scarf");
+}
+
+TEST_F(Home, ShoesAndOutdoorThingsOfTheDressingRoomCanBePutOnAndComeBackWhenThrownAway) {
+  Go("Dressing");
+  auto& wearer = PutPerson(CharacterBodyType::Child, CharacterGender::Male, At(12, 0.5f));
+  wearer.addToMenu = false;
+  WaitFrames(2);
+  auto things = Thing("Dressing/Things/Shoes").GetComponentsBelow<TYDraggableObject>();
+  ASSERT_GE(things.size(), 12u);
+  for (auto& thing : things) {
+    Carry(thing, wearer);
+    EXPECT_TRUE(IsIn(thing, wearer)) << thing->object.name;
+    thing->DestroyMe();
+  }
+  Wait(35);
+  for (auto& thing : things) EXPECT_TRUE(CanTouch(thing)) << thing->object.name;
 }
 
 using Accessories = Footwear;
