@@ -55,6 +55,8 @@ Paint::Paint(Painter& painter, const Renderer& renderer, const Material* materia
   } else if (shader == "CutOff") {
     look.shader = Look::CutOff;
     look.values[0].x = Clamp01(values.Number("_Cutoff", 0));
+  } else if (shader == "Liquid" && values.Number("_Cutoff", 1) <= 0) {
+    place.surface = nullptr;  // an empty cup costs no draw calls
   } else if (shader == "Liquid" && sprite) {
     look.shader = Look::Liquid;
     hasOwnColor = values.Of("_Color");
