@@ -2,6 +2,8 @@
 
 #include <GLES3/gl3.h>
 
+#include <array>
+
 #include "engine/drawing/screen.h"
 #include "engine/log.h"
 
@@ -75,7 +77,7 @@ static constexpr size_t mostMeshesToSort = 1024;
 
 namespace {
 struct Style {
-  Look look;
+  Look::Shader shader = Look::Plain;
   MaskCover mask;
   bool operator==(const Style&) const = default;
 };
@@ -83,7 +85,7 @@ struct Style {
 // One for each kind of look, with and without a mask; made when it is first used.
 struct ShaderProgram {
   unsigned id = 0;
-  int view, values, mask, maskPlace, maskSize;
+  int view, mask, maskPlace, maskSize;
 };
 }
 
@@ -95,8 +97,11 @@ struct Painter::Graphics {
     bool IsLike(const Run& other) const { return texture == other.texture && style == other.style; }
   };
   ShaderProgram programs[Look::Count][2];
-  unsigned vertexArray = 0, buffers[2] = {};
+  unsigned vertexArray = 0, buffers[3] = {};
   std::vector<Vertex> vertices{largestBatch};
+  // Of the look, for each vertex up to the last one that has any: so a row of glasses is one call, however full.
+  std::vector<std::array<Vector4, 3>> values;
+  std::array<Vector4, 3> wantedValues;
   std::vector<uint16_t> indices;
   int vertexCount = 0, indexCount = 0;
   std::vector<Run> runs;         // at first one for each mesh, then one for each draw call
@@ -113,10 +118,15 @@ static const char* const vertexShader = R"(#version 300 es
 layout(location = 0) in vec2 position;
 layout(location = 1) in vec2 place;
 layout(location = 2) in vec4 tint;
+layout(location = 3) in vec4 first;
+layout(location = 4) in vec4 second;
+layout(location = 5) in vec4 third;
 uniform vec2 view[3];
 out vec2 seen;
 out vec4 color;
+flat out vec4 values[3];
 void main() {
+  values = vec4[](first, second, third);
   seen = place;
   color = tint;
   gl_Position = vec4(view[0] * position.x + view[1] * position.y + view[2], 0.0, 1.0);
@@ -126,7 +136,7 @@ void main() {
 static const char* const pixelShaderBegin = R"(#version 300 es
 precision mediump float;
 uniform sampler2D picture;
-uniform highp vec4 values[3];
+flat in highp vec4 values[3];
 in highp vec2 seen;
 in vec4 color;
 out vec4 result;
@@ -204,7 +214,6 @@ static ShaderProgram BuildShaders(const char* look, const char* end) {
     LogError("The graphics refuse a shader: ", reason);
   }
   program.view = glGetUniformLocation(program.id, "view");
-  program.values = glGetUniformLocation(program.id, "values");
   program.mask = glGetUniformLocation(program.id, "mask");
   program.maskPlace = glGetUniformLocation(program.id, "maskPlace");
   program.maskSize = glGetUniformLocation(program.id, "maskSize");
@@ -251,15 +260,17 @@ void Painter::Graphics::JoinRuns() {
   }
 }
 
+static bool HasValues(Look::Shader shader) { return shader != Look::Plain && shader != Look::Coverage; }
+
 // Ready for what is drawn in this style.
 void Painter::Graphics::Use(const Style& style, const Matrix2D& view) {
   const MaskCover& mask = style.mask;
-  ShaderProgram& program = programs[style.look.shader][mask.surface != nullptr];
-  if (!program.id) program = BuildShaders(lookShaders[style.look.shader], pixelShaderEnds[mask.surface != nullptr]);
+  ShaderProgram& program = programs[style.shader][mask.surface != nullptr];
+  if (!program.id) program = BuildShaders(lookShaders[style.shader], pixelShaderEnds[mask.surface != nullptr]);
   glUseProgram(program.id);
   float columns[] = {view.right.x, view.right.y, view.up.x, view.up.y, view.origin.x, view.origin.y};
   glUniform2fv(program.view, 3, columns);
-  if (program.values >= 0) glUniform4fv(program.values, 3, &style.look.values[0].x);
+  for (int i = 3; i < 6; ++i) HasValues(style.shader) ? glEnableVertexAttribArray(i) : glDisableVertexAttribArray(i);
   if (mask.surface) {
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, mask.surface->texture);
@@ -277,7 +288,7 @@ Painter::Painter() : graphics(std::make_unique<Graphics>()) {
   if (!Screen::OpenGraphics()) return;
   glGenVertexArrays(1, &g.vertexArray);
   glBindVertexArray(g.vertexArray);
-  glGenBuffers(2, g.buffers);
+  glGenBuffers(3, g.buffers);
   glBindBuffer(GL_ARRAY_BUFFER, g.buffers[0]);
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, g.buffers[1]);
   auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
@@ -285,6 +296,9 @@ Painter::Painter() : graphics(std::make_unique<Graphics>()) {
   glVertexAttribPointer(1, 2, GL_UNSIGNED_SHORT, true, sizeof(Vertex), at(offsetof(Vertex, u)));
   glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), at(offsetof(Vertex, color)));
   for (int i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
+  glBindBuffer(GL_ARRAY_BUFFER, g.buffers[2]);
+  for (int i = 0; i < 3; ++i)
+    glVertexAttribPointer(3 + i, 4, GL_FLOAT, false, sizeof g.values[0], at(i * sizeof(Vector4)));
 }
 
 Painter& Painter::Shared() {
@@ -298,7 +312,7 @@ Painter::~Painter() {
     for (auto& program : look) glDeleteProgram(program.id);
   }
   glDeleteVertexArrays(1, &graphics->vertexArray);
-  glDeleteBuffers(2, graphics->buffers);
+  glDeleteBuffers(3, graphics->buffers);
 }
 
 void Painter::Begin(const Surface& target, const Rect& part, const Matrix2D& view) {
@@ -349,7 +363,8 @@ void Painter::End() {
 }
 
 void Painter::SetLook(const Look& look) {
-  graphics->wanted.look = look;
+  graphics->wanted.shader = look.shader;
+  graphics->wantedValues = std::to_array(look.values);
   graphics->style = -1;
 }
 void Painter::SetMask(const MaskCover& mask) {
@@ -369,6 +384,10 @@ void Painter::Flush() {
       g.runs.erase(g.runs.begin(), first.base());
     }
     glBindVertexArray(g.vertexArray);
+    if (!g.values.empty()) {
+      glBindBuffer(GL_ARRAY_BUFFER, g.buffers[2]);
+      glBufferData(GL_ARRAY_BUFFER, g.values.size() * sizeof g.values[0], g.values.data(), GL_STREAM_DRAW);
+    }
     glBindBuffer(GL_ARRAY_BUFFER, g.buffers[0]);
     glBufferData(GL_ARRAY_BUFFER, g.vertexCount * sizeof(Vertex), g.vertices.data(), GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, g.indexCount * sizeof(uint16_t), g.indices.data(), GL_STREAM_DRAW);
@@ -385,6 +404,7 @@ void Painter::Flush() {
   }
   g.vertexCount = g.indexCount = 0;
   g.runs.clear();
+  g.values.clear();
   g.styles.resize(1);
   g.style = -1;
 }
@@ -397,11 +417,15 @@ Painter::Mesh Painter::Add(const Surface& surface, int vertexCount, int indexCou
     glFlush();
   }
   Mesh mesh{&g.vertices[g.vertexCount], &g.indices[g.indexCount], static_cast<uint16_t>(g.vertexCount)};
+  if (HasValues(g.wanted.shader)) {
+    g.values.resize(g.vertexCount);
+    g.values.resize(g.vertexCount + vertexCount, g.wantedValues);
+  }
   g.vertexCount += vertexCount;
   g.indexCount += indexCount;
   if (g.style < 0) {
-    if (g.wanted != g.styles[0] && g.wanted != g.styles.back()) g.styles.push_back(g.wanted);
-    g.style = g.wanted == g.styles[0] ? 0 : static_cast<int>(g.styles.size()) - 1;
+    g.style = static_cast<int>(std::ranges::find(g.styles, g.wanted) - g.styles.begin());
+    if (g.style == std::ssize(g.styles)) g.styles.push_back(g.wanted);
   }
   g.runs.push_back({surface.texture, g.indexCount, g.style});
   return mesh;
