@@ -206,17 +206,16 @@ TEST_F(HomeThings, ATapLeavesAHatOnItsHook) {
 TEST_F(HomeThings, AHatGoesFromHeadToHeadAndAlongWithWhoWearsIt) {
   Bring({{"Father", "people/father", {-4, 1}},
          {"Baby", "people/baby-brother", {-1.5f, 1}},
-         {"Dog", "pets/dog", {1, 1}},
          {"Cap", "clothes/hat", {4, 0.7f}}});
-  for (const char* wearer : {"Father", "Baby", "Dog"}) {
+  for (const char* wearer : {"Father", "Baby"}) {
     Carry("Cap", wearer);
     Wait(1.5f);
     EXPECT_TRUE(IsIn("Cap", wearer)) << wearer;
   }
-  Vector2 before = Position("Cap") - Position("Dog");
-  Carry("Dog", At(4, 0.9f));
+  Vector2 before = Position("Cap") - Position("Baby");
+  Carry("Baby", At(4, 0.9f));
   Wait(1.5f);
-  EXPECT_LT(Distance(Position("Cap") - Position("Dog"), before), 0.1f);
+  EXPECT_LT(Distance(Position("Cap") - Position("Baby"), before), 0.1f);
 }
 
 TEST_F(HomeThings, BlocksMakeATowerThatIsCarriedByItsLowestOne) {

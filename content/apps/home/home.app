@@ -10,7 +10,7 @@ scene Main
     - Game  start/game
         # What is loaded lies behind the title.
         TYGameManager GameName=home loadObject=none
-            managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder managers/resources]
+            managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder managers/resources]
         - Camera
             - Interface  interface/game
     - MainMenu  menu

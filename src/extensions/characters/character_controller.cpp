@@ -4,7 +4,6 @@
 #include "core/start/game_manager.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
-#include "engine/physics/collider.h"
 #include "extensions/behaviours/visibility/visibility.h"
 #include "extensions/characters/emotions.h"
 #include "extensions/characters/wearables/mannequin.h"
@@ -51,20 +50,8 @@ void TYECharacterController::OnCreated() {
     bool isOwn = region->GetComponentAbove<TYDraggableObject>() == draggableObject;
     if (isOwn && region->hoverTag.IsEqual(TYTagsDefinitions::DefaultHoverTags::Character)) headRegion = region;
   }
-  MakeTouchCollider();
+  MakeTouchOutline(*draggableObject);
   ForceUpdatePositions();
-}
-
-// No save holds it, so who is restored has none at all.
-void TYECharacterController::MakeTouchCollider() {
-  TYPhysics& physics = *draggableObject->Physics();
-  if (physics.DraggableCollider().As<BoxCollider>()) DestroyNow(physics.DraggableCollider());
-  if (!physics.DraggableCollider()) {
-    auto& outline = object.AddComponent<PolygonCollider>();
-    outline.SetTrigger(true);
-    physics.SetDraggableCollider(outline);
-  }
-  physics.DraggableCollider()->SetDoNotSave(neverSaved);
 }
 
 void TYECharacterController::OnEnabled() {

@@ -113,7 +113,6 @@ class TYECharacterController : public TYInteractive, public IPerson, public Bott
   Routine OnStarted();
   void OnLateFrame();
   void OnDestroyed();
-  void MakeTouchCollider();
 
   void SocketRecieve(TYSocket& slot, TYDraggableObject& item);
   bool SocketIgnoreChecks_Hands(TYDraggableObject& item, Vector2 position);

@@ -9,14 +9,7 @@
 
 namespace Tillory::Extensions {
 
-namespace {
-struct DollPart {
-  std::string_view record, name;
-  Ref<Component> component;
-};
-}
-
-static std::array<DollPart, 17> PartsOfDoll(const TYECharacterController& character) {
+static std::array<PosedPart, 17> PartsOfDoll(const TYECharacterController& character) {
   constexpr std::string_view visual = "visualData", socket = "socketData";
   const CharacterVisualData& pictures = character.visualData;
   const CharacterSocketData& slots = character.socketData;
@@ -140,17 +133,7 @@ bool TYECharacterDataHolder::StateSave::IsFor(const TYECharacterController& char
 
 void TYECharacterDataHolder::PositionInfos::LoadData(TYECharacterController& character) const {
   auto layout = std::ranges::find_if(allStates, [&](auto& each) { return each.IsFor(character); });
-  if (layout == allStates.end()) return;
-  auto parts = PartsOfDoll(character);
-  for (auto& entry : layout->data) {
-    if (entry.path.size() != 2) continue;
-    auto part = std::ranges::find(parts, entry.path[1], &DollPart::name);
-    if (part == parts.end() || part->record != entry.path[0] || !part->component) continue;
-    Transform& placed = part->component->transform;
-    placed.SetLocalPosition(entry.localPosition);
-    placed.SetLocalRotation(entry.localRotation);
-    placed.SetLocalScale(entry.localScale);
-  }
+  if (layout != allStates.end()) ApplyPose(layout->data, PartsOfDoll(character));
 }
 
 std::optional<TYECharacterDataHolder::Pose> TYECharacterDataHolder::PositionInfos::GetDataOnly(
@@ -210,37 +193,20 @@ void TYECharacterDataHolder::FitToSockets(TYECharacterController& character) con
 // ---- Recording
 
 void TYECharacterDataHolder::PositionInfos::SetData(TYECharacterController& character) {
-  StateSave layout{character.bodyType, character.gender, character.charState(), {}};
-  for (auto& [record, name, component] : PartsOfDoll(character)) {
-    if (!component) continue;
-    const Transform& part = component->transform;
-    layout.data.push_back(
-        {part.LocalPosition(), part.LocalRotation(), part.LocalScale(), {std::string(record), std::string(name)}});
-  }
+  StateSave layout{character.bodyType, character.gender, character.charState(), RecordPose(PartsOfDoll(character))};
   std::erase_if(allStates, [&](auto& each) { return each.IsFor(character); });
   allStates.push_back(std::move(layout));
 }
 
 std::vector<Vector2> TYECharacterDataHolder::GetSpritePointsForPoligon(const Transform& target,
                                                                        const SpriteRenderer& renderer) {
-  if (!renderer.sprite || renderer.sprite->outlines.empty()) return {};
-  std::vector<Vector2> points = renderer.sprite->outlines.front();
-  Vector2 scale = renderer.transform.LocalScale(), offset = renderer.transform.Position() - target.Position();
-  for (Vector2& point : points) point = point * scale + offset;
-  return points;
+  return OutlineOfPicture(target, renderer);
 }
 
 PolygonCollider& TYECharacterDataHolder::UpdatePolygonColliders(Transform& transform, PolygonCollider& collider,
                                                                 const std::vector<Ref<SpriteRenderer>>& renderers) {
-  Quaternion turn = transform.Rotation();
-  transform.SetRotation({});
-  std::vector<Vector2> points;
-  for (auto& renderer : renderers) {
-    if (renderer) std::ranges::copy(GetSpritePointsForPoligon(transform, *renderer), std::back_inserter(points));
-  }
-  transform.SetRotation(turn);
   collider.SetPathCount(1);
-  collider.SetPath(0, ConvexHull::MakeConvexHull(points));
+  collider.SetPath(0, OutlineAround(transform, renderers));
   return collider;
 }
 

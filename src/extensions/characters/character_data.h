@@ -5,6 +5,7 @@
 #include "core/start/manager.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/characters/character_kinds.h"
+#include "extensions/characters/poses.h"
 
 namespace Tillory {
 class PolygonCollider;
@@ -18,12 +19,7 @@ class TYEShoes;
 // Where the head, the body, the shoes and the slots of somebody are, for each body type, gender and posture.
 class TYECharacterDataHolder : public ManagerSingleton<TYECharacterDataHolder> {
  public:
-  struct ComponentData {
-    Vector3 localPosition;
-    Quaternion localRotation;
-    Vector3 localScale{1, 1, 1};
-    std::vector<std::string> path;  // of members, from the character: "socketData", "hat"
-  };
+  using ComponentData = PartPose;
   struct StateSave {
     CharacterBodyType charType = CharacterBodyType::Adult;
     CharacterGender charGender = CharacterGender::Male;

@@ -3,8 +3,20 @@
 #include "core/drawer/bottom_menu.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
+#include "engine/physics/collider.h"
 
 namespace Tillory::Extensions {
+
+void MakeTouchOutline(TYDraggableObject& toy) {
+  TYPhysics& physics = *toy.Physics();
+  if (physics.DraggableCollider().As<BoxCollider>()) DestroyNow(physics.DraggableCollider());
+  if (!physics.DraggableCollider()) {
+    auto& outline = toy.object.AddComponent<PolygonCollider>();
+    outline.SetTrigger(true);
+    physics.SetDraggableCollider(outline);
+  }
+  physics.DraggableCollider()->SetDoNotSave(neverSaved);
+}
 
 void Blinking::AfterOpening(Component& owner) {
   Stop(owner);

@@ -4,6 +4,9 @@
 // What people and pets do alike. Each is a member of their controller.
 namespace Tillory::Extensions {
 
+// An outline for the finger in place of a toy's box. No save holds it, so who is restored has none at all.
+void MakeTouchOutline(TYDraggableObject& toy);
+
 // Calls "CloseEyes" and "OpenEyes" of its owner in turn. Each of the two says when it has run.
 struct Blinking {
   static void AfterOpening(Component& owner);

@@ -36,8 +36,7 @@ Ref<Collider> TYESceneObjectDetector::FindTarget() const {
 
 bool TYESceneObjectDetector::ObjectDetected(const Collider& hitCollider) const {
   if (detectCharacters && hitCollider.GetComponentAbove<TYECharacterController>()) return true;
-  auto somebody = hitCollider.GetComponentAbove<IPerson>();
-  if (detectPets && somebody && !somebody.As<TYECharacterController>()) return true;
+  if (detectPets && hitCollider.GetComponentAbove<IPet>()) return true;
   return !detectObjectPartialName.empty() && hitCollider.object.name.find(detectObjectPartialName) != std::string::npos;
 }
 

@@ -51,7 +51,9 @@ void TYEDisableUntilGameStarts::SwitchTargets(bool active) {
 }
 
 void TYEUpdateSortingGroupHome::OnContactBegan(const Contact& contact) {
-  if (contact.other && IsCharacter(contact.other->object)) contact.other->transform.SetParent(&transform);
+  if (!contact.other) return;
+  SceneObject& other = contact.other->object;
+  if (IsCharacter(other) || other.GetComponent<IPet>()) other.transform.SetParent(&transform);
 }
 
 }

@@ -10,7 +10,7 @@ scene Loading
 scene Main
     - Game  start/game
         TYGameManager GameName=showroom
-            managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder managers/resources]
+            managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder managers/resources]
         - Camera
             - Interface  interface/game
     - MainMenu  menu

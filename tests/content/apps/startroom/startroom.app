@@ -9,7 +9,7 @@ scene Loading
 scene Main
     - Game  start/game
         TYGameManager GameName=startroom enableSharing=false
-            managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder]
+            managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder]
         UICanvasMainScene screenCrossPromo=Promotion
     - Promotion  off
         UIScreen

@@ -8,7 +8,7 @@ scene Main
         UnsavedGame
     - Game
         TYGameManager GameName=testroom gameCamera=Camera
-            managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder managers/resources]
+            managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder managers/resources]
         UICanvasMainScene
     - Camera  at 0 5 -100
         Camera size=5
