@@ -181,6 +181,9 @@ void TYEPetController::OnPointerDrag(Sender, Vector2 position) {
 void TYEPetController::OnPointerUp(Sender, Vector2) {
   transform.SetLocalScale({1, 1, 1});
   if (draggableObject->DoNotHaveASocketParent()) ChangeState(CharState::Standing);
+  // A bed has turned its head to the pillow.
+  if (auto* bed = _charState == CharState::Sleeping ? draggableObject->CurrentSocketTag() : nullptr)
+    draggableObject->Sprites()->SetMirror(bed->flipping);
   gap.Close(*draggableObject);
   if (gestures.IsDoubleTap(OnDoubleClickEvent.HasListeners())) OnDoubleClickEvent(*this);
   OnPointerUpEvent(*this);

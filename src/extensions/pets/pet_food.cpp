@@ -5,9 +5,12 @@
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/hovering.h"
 #include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
+#include "core/toys/placement.h"
 #include "core/toys/sprites.h"
 #include "engine/effects/particle_renderer.h"
 #include "extensions/characters/wearables/wearing.h"
+#include "extensions/food/eating.h"
 #include "save/sharing.h"
 
 namespace Tillory::Extensions {
@@ -15,7 +18,7 @@ namespace Tillory::Extensions {
 // ---- The bowl
 
 void TYEPetFoodBowl::OnStarted() {
-  mouthSocket.name = "Animals\\AnimalMouth";
+  mouthSocket.name = animalMouthTag;
   charMouthSocket.ToDefault(TYTagsDefinitions::DefaultHoverTags::CharMouth);
   if (psInst) eatEffect = psInst->ParticleSystem();
   std::erase(states, nullptr);
@@ -89,6 +92,10 @@ void TYEPetFood::OnStarted() {
     _pourPS->main.loop = false;
   }
   _initialWorldPosition = WorldPosition3();
+  initialOrder = _draggable->SortingOrder();
+  auto below = transform.Parent();
+  bool isAtRest = _draggable->Physics()->Kinematic() && !_draggable->HoldingSocket();
+  if (below && isAtRest && !below->GetComponentAbove<TYDraggableObject>()) initialParent = below;
   std::erase(states, nullptr);
   for (size_t state = 0; state < states.size(); ++state) {
     if (states[state]->object.IsActiveSelf()) _currentState = state;
@@ -155,13 +162,17 @@ void TYEPetFood::StartReset() {
 
 void TYEPetFood::respawn() {
   ResetState();
-  transform.SetParent(nullptr);  // what it stood on may be switched off
+  transform.SetParent(initialParent ? &*initialParent : nullptr);
   SetActive(true);
+  _draggable->ResetTransScaleAndRotationToDefault();
   RefitToyColliders(*_draggable);
   if (destroyWhenEmpty) return _draggable->DestroyMe();
   _draggable->RestoreIgnoredCollidersFromInterval();
-  _draggable->dropSoundVolume = 0;
-  _draggable->BeginDrop();
+  _draggable->UpdateSorting(initialOrder, SpriteLayer::S_INTERACTIVE);
+  if (!initialParent) return _draggable->BeginDrop();
+  _draggable->StopFalling();
+  _draggable->Physics()->SetKinematic(true);
+  _draggable->SetCurrentPlacementParent(initialParent->GetComponent<TYPlacementCollider>());
 }
 
 // No save holds the wait.

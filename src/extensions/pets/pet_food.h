@@ -76,6 +76,8 @@ class TYEPetFood : public TYInteractive {
   Ref<TYHovering> _hover;
   Ref<ParticleSystem> _pourPS;
   Vector3 _initialWorldPosition;
+  Ref<Transform> initialParent;  // none unless it began on something that stays where it is
+  int initialOrder = 0;
   RoutineHandle tipping;
 };
 

@@ -129,9 +129,8 @@ void TYEPetController::removeShampooPS() {
 
 // Also while its room is switched off, or the time would run out there and leave it dirty.
 bool TYEPetController::hasShampooPS() const {
-  return std::ranges::any_of(foam, [](const Foam& each) {
-    return each.bubbles && each.bubbles->GetComponentBelow<ParticleSystem>(true);
-  });
+  return std::ranges::any_of(
+      foam, [](const Foam& each) { return each.bubbles && each.bubbles->GetComponentBelow<ParticleSystem>(true); });
 }
 
 void TYEPetController::ClearFoam() {

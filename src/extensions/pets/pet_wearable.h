@@ -1,6 +1,7 @@
 #pragma once
 #include "core/interactive.h"
 #include "extensions/characters/wearables/clothing.h"
+#include "extensions/characters/wearables/poly_interactive.h"
 #include "extensions/characters/wearables/wearing.h"
 #include "extensions/pets/pet_parts.h"
 
@@ -27,7 +28,7 @@ struct PetWearableVariants {
 };
 
 // What a pet wears: a hat, a collar, a coat. It stands and sits with its pet, and doesn't show while that sleeps.
-class TYEPetWearable : public TYInteractive {
+class TYEPetWearable : public TYInteractive, public IPetWearable {
  public:
   // A pet has been put into an outfit, and not by a load.
   static inline Event<TYEPetWearable&> ShouldSendFirebaseEvent;
@@ -37,6 +38,8 @@ class TYEPetWearable : public TYInteractive {
   std::vector<PetWearableVariants> worn;  // pets of other kinds don't take it
 
   bool ShouldIgnoreSocket(TYSocket& socket);
+  bool IgnoresSocket(TYSocket& socket) override { return ShouldIgnoreSocket(socket); }
+  Ref<SceneObject> Folded() const override { return folded; }
   void UpdateLook(bool doPhysics);
   void UpdateLookToFolded();
   // Whether that is the look to show.
