@@ -17,7 +17,7 @@ void TYEHose::OnStarted() {
 
 void TYEHose::OnLateFrame() {
   if (!end) return;
-  std::pair now{end->WorldPosition() - WorldPosition(), end->SortingOrder()};
+  std::pair now{end->WorldPosition() - WorldPosition(), FrontOrder()};
   if (followed == now) return;
   // A second finger can lead the camera away while the end is held. Saved there, it would be lost to the hose.
   if (auto room = end->GetComponentAbove<TYRoom>(); room && room != GetComponentAbove<TYRoom>())
@@ -39,8 +39,17 @@ void TYEHose::MoveRope(Vector2 endpos) {
   }
   if (!front.empty() && !back.empty() && back.back() != front.front()) front.clear();  // it came back inside
   Draw(backLine, std::move(back), layerOrder);
-  Draw(frontLine, std::move(front), end ? end->SortingOrder() : layerOrder);
+  Draw(frontLine, std::move(front), FrontOrder());
   SetParticle();
+}
+
+// On a shelf or in a socket the end's own order counts only among its neighbours there.
+int TYEHose::FrontOrder() const {
+  int order = layerOrder;
+  for (const Transform* at = end ? &end->transform : nullptr; at && !transform.IsBelow(*at); at = at->ParentPointer()) {
+    if (auto group = at->GetComponent<SortingGroup>()) order = group->sortingOrder;
+  }
+  return order;
 }
 
 void TYEHose::Draw(const Ref<LineRenderer>& line, std::vector<Vector3> positions, int order) {

@@ -43,6 +43,7 @@ class TYEHose : public TYBehaviour {
  private:
   void OnLateFrame();
   bool RefusesRoom() { return true; }
+  int FrontOrder() const;
   void Draw(const Ref<LineRenderer>& line, std::vector<Vector3> positions, int order);
 
   std::vector<Vector3> points;

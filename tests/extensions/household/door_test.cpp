@@ -1,0 +1,71 @@
+#include "extensions/household/door.h"
+
+#include "core/toys/placement.h"
+#include "tests/fixtures/bare_room.h"
+
+namespace Tillory::Test {
+
+TEST_F(Home, TheShedsDoorOpensAtTheThirdTapAndStaysSoAfterARestart) {
+  Go("ToolShed");
+  for (bool opens : {false, false, true}) {
+    EXPECT_FALSE(CanTouch("ShedBall"));
+    Tap("ShedDoor");
+    EXPECT_EQ(Get<TYEDoor>("ShedDoor").isOpen(), opens);
+  }
+  Get<TYEDoor>("ShedDoor").NextState();  // it still swings
+  Restart();
+  Wait(1);
+  EXPECT_TRUE(CanTouch("ShedBall"));
+  Sounds();
+  Tap("ShedDoor");
+  EXPECT_EQ(Sounds(), "shut ");
+  Wait(1);
+  EXPECT_FALSE(CanTouch("ShedBall"));
+}
+
+TEST_F(Home, ACabinetMovesBothLeavesOrTheOneThatIsTapped) {
+  Go("Washstand");
+  Tap("Basin/Cabinet/RightLeaf");
+  Wait(1);
+  auto &left = Get<TYEDoor>("Basin/Cabinet/LeftLeaf"), &right = Get<TYEDoor>("Basin/Cabinet/RightLeaf");
+  EXPECT_TRUE(left.isOpen() && right.isOpen());
+  Get<TYEDoor>("Basin/Cabinet").doubleOpen = false;
+  Tap(left);
+  EXPECT_TRUE(!left.isOpen() && right.isOpen());
+}
+
+TEST_F(BareRoom, ADoorPassesItsTapOnAsFarAsAControlledOneAndNeverInACircle) {
+  auto& first = Get<TYEDoor>(Add("hinged-door", 10, "First", 4));
+  auto& second = Get<TYEDoor>(Add("hinged-door", 13, "Second", 4));
+  first.openWhenThis = second;
+  second.openWhenThis = first;
+  Wait(1);
+  Tap(first);
+  EXPECT_TRUE(first.isOpen() && second.isOpen());
+  second.isControlled = true;
+  Wait(1);
+  Tap(first);
+  EXPECT_TRUE(!first.isOpen() && second.isOpen());
+}
+
+TEST_F(Showroom, ABellPushOnlyOpensItsDoor) {
+  Go("BellPush");
+  for (int press = 0; press < 2; ++press) {
+    Tap("BellPush");
+    Wait(1);
+    EXPECT_EQ(Picture("BellDoor"), "door-open");
+  }
+}
+
+TEST_F(Showroom, WhatFallsBehindACabsDoorLiesStill) {
+  Go("CabDoor");
+  auto& duck = Get<TYDraggableObject>(Put("toys/duck", Position("Footwell") + Vector2{0, 1}));
+  WaitFrames(2);
+  duck.Physics()->SetKinematic(false);
+  DestroyNow(&Get<TYPlacementCollider>("Footwell"));  // a bare edge, on which nothing settles by itself
+  Wait(2);
+  EXPECT_NEAR(duck.WorldPositionY(), Position("Footwell").y, 0.1f);
+  EXPECT_TRUE(duck.Physics()->Kinematic());
+}
+
+}
