@@ -4,11 +4,13 @@
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
+#include "extensions/behaviours/effects/instantiate_particle_system.h"
 #include "extensions/household/tools.h"
 
 namespace Tillory::Extensions {
 
 void TYEFire::OnCreated() {
+  for (auto& holder : GetComponentsBelow<TYEInstantiateParticleSystem>()) holder->CreateEarly();
   particles = GetComponentsBelow<ParticleSystem>();
   for (auto& flames : particles) flames->main.startSize = 0.f;
 }

@@ -5,7 +5,6 @@
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "engine/effects/particle_renderer.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -109,6 +108,7 @@ std::vector<Vector3> TYEHose::MakeSmoothCurve(const std::vector<Vector2>& points
 }
 
 void TYEFullHose::OnPointerDown(Sender, Vector2) {
+  if (!ps) FillFromCildren(ps);
   if (ps) ps->Play();
 }
 
@@ -122,7 +122,7 @@ void TYEFullHose::OnPointerUp(Sender, Vector2) {
   if (ps) ps->Stop();
   auto socket = hoseSocket.IsAssigned() ? hoseSocket.Target()->GetComponent<TYSocket>() : nullptr;
   if (!Needs(socket, "hoseSocket")) return;
-  socket->Receive(Draggable(), {.tagData = &hoseSocketTag, .disableAnimation = TYSharing::Instance().BeforeSave()});
+  socket->Receive(Draggable(), {.tagData = &hoseSocketTag});
 }
 
 void TYECircleHose::OnOverSocketHold(TYDraggableObject&, TYSocket& socket) {

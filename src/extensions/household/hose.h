@@ -21,7 +21,7 @@ class TYEHose : public TYBehaviour {
   float cutRadius = 1;
   float lineWidth = 0.5f;
   bool isFlowing = false;
-  Ref<ParticleSystem> particle;  // the jet
+  Ref<ParticleSystem> particle;  // the jet; no save holds one, so in a saved room its owner sets it
 
   // Draws it to a place that is measured from its own.
   virtual void MoveRope(Vector2 endpos);
@@ -55,7 +55,7 @@ class TYEFullHose : public TYInteractive {
  public:
   Ref<Transform> maxPoints, minPoints;  // the upper right and the lower left corner
   TYSocketTag hoseSocketTag;
-  Ref<ParticleSystem> ps;
+  Ref<ParticleSystem> ps;  // or else the first effect below it: no save holds one
   RComponent hoseSocket;  // anything on the socket's object
 
  protected:

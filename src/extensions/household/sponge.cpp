@@ -5,7 +5,6 @@
 #include "extensions/characters/character_controller.h"
 #include "extensions/household/tools.h"
 #include "extensions/household/washable.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -68,7 +67,7 @@ void TYEShampoo::OnPointerUp(Sender, Vector2) {
 
 void TYEShampoo::Tilt(float degrees) {
   StopRoutine(tilting);
-  tilting = StartRoutine(TurnTo(*this, degrees, TYSharing::Instance().BeforeSave() ? 0 : 0.2f));
+  tilting = StartRoutine(TurnTo(*this, degrees, 0.2f));
 }
 
 void TYEShampoo::Show(const Ref<Sprite>& picture) {

@@ -31,6 +31,7 @@ class TYEShampoo : public TYInteractive {
   void OnPointerUp(Sender sender, Vector2 position) override;
 
  private:
+  void OnStarted() { SetLocalRotation(0); }  // it may have been saved on its way back
   bool Lather(TYSocket& head);
   void Tilt(float degrees);
   void Show(const Ref<Sprite>& picture);
