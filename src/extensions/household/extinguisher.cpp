@@ -8,7 +8,6 @@
 #include "engine/effects/particle_renderer.h"
 #include "extensions/household/fire.h"
 #include "extensions/household/tools.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -23,10 +22,7 @@ void TYEExtinguisher::OnPointerHold(Sender, Vector2) {
 void TYEExtinguisher::OnPointerUp(Sender, Vector2) {
   StopSpraying();
   StopRoutine(rotating);
-  if (TYSharing::Instance().BeforeSave())
-    StandUpright();
-  else
-    rotating = StartRoutine(YRotate(true));
+  rotating = StartRoutine(YRotate(true));
 }
 
 void TYEExtinguisher::OnContactBegan(const Contact&) {

@@ -28,6 +28,7 @@ class TYEExtinguisher : public TYInteractive {
   void OnPointerUp(Sender sender, Vector2 position) override;
 
  private:
+  void OnStarted() { StandUpright(); }
   void OnContactBegan(const Contact& contact);
   Routine YRotate(bool back);
   void StopSpraying();

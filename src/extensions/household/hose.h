@@ -56,7 +56,7 @@ class TYEFullHose : public TYInteractive {
   Ref<Transform> maxPoints, minPoints;  // the upper right and the lower left corner
   TYSocketTag hoseSocketTag;
   Ref<ParticleSystem> ps;  // or else the first effect below it: no save holds one
-  RComponent hoseSocket;  // anything on the socket's object
+  RComponent hoseSocket;   // anything on the socket's object
 
  protected:
   void OnPointerDown(Sender sender, Vector2 position) override;

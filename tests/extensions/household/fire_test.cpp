@@ -58,14 +58,12 @@ TEST_F(Home, AFirePlaceIsAfterARestartAsItWasLeft) {
 }
 
 TEST_F(Showroom, AnExtinguisherThatIsLetGoAsItTiltsEndsUprightAndTheFireGrowsBack) {
-  Go("Fittings");
   Go("Brazier");
   auto& fire = Get<TYEFire>("StubbornFire");
   Wait(1);
   Keep("Extinguisher", Position("Extinguisher") + Vector2{0.2f, 0});
   Get<TYEExtinguisher>("Extinguisher").hitPoint = Position("StubbornFire") - Position("Extinguisher");
-  WaitFrames(2);
-  EXPECT_GT(Get<TYSprites>("Extinguisher").LocalRotation(), 5);
+  ASSERT_TRUE(WaitUntil([] { return Get<TYSprites>("Extinguisher").LocalRotation() > 5; }));
   LetGo();
   Wait(0.8f);
   EXPECT_FALSE(ShowsFlames("Extinguisher"));

@@ -65,7 +65,7 @@ TEST_F(Home, AGardenHoseUnrollsAtItsTapFollowsItsEndAndStaysInTheGarden) {
   Tap("HoseTap");
   Restart();
   EXPECT_TRUE(Sprays("HoseNozzle"));
-  Hold("HoseNozzle", "Garden/Things/ToLivingRoom", 2);
+  Hold("HoseNozzle", "ToLivingRoom", 2);
   EXPECT_EQ(Room(), "Garden");
   Carry("HoseNozzle", At(-15, 6));
   Wait(3);
@@ -95,6 +95,7 @@ TEST_F(Home, AHoseSagsAndIsSplitWhereItLeavesItsRadius) {
 
 TEST_F(Showroom, ANozzleSpraysWithinItsBoxAndGoesBackDry) {
   Go("HoseCabinet");
+  Restart();
   Keep("FireNozzle", At(-15, 8));
   EXPECT_TRUE(Sprays("FireNozzle"));
   EXPECT_NEAR(Distance(Position("FireNozzle"), Position("HoseCabinet/Most")), 0, 0.01f);
