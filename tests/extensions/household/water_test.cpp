@@ -102,7 +102,7 @@ TEST_F(Showroom, ANozzleSpraysWithinItsBoxAndGoesBackDry) {
   LetGo();
   Wait(1);
   EXPECT_FALSE(Sprays("FireNozzle"));
-  EXPECT_NEAR(Distance(Position("FireNozzle"), Position("Clip")), 0, 0.01f);
+  EXPECT_NEAR(Distance(Position("FireNozzle"), Position("NozzleHolder")), 0, 0.01f);
 }
 
 }
