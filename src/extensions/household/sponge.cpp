@@ -5,6 +5,7 @@
 #include "extensions/characters/character_controller.h"
 #include "extensions/household/tools.h"
 #include "extensions/household/washable.h"
+#include "extensions/pets/pet_controller.h"
 
 namespace Tillory::Extensions {
 
@@ -51,9 +52,16 @@ void TYEShampoo::OnOverSocketHold(TYDraggableObject&, TYSocket& socket) {
 }
 
 bool TYEShampoo::Lather(TYSocket& head) {
+  if (head.Count() > 0) return false;
+  if (head.socketTag.name == "Pets\\PetWearHats") {
+    auto pet = head.GetComponentAbove<TYEPetController>();
+    if (!pet || pet->hasShampooPS() || (pet->socketData.outfit && pet->socketData.outfit->Count() > 0)) return false;
+    pet->addShampoo(bubbles, bubbleSound, resetAfter);
+    return true;
+  }
   if (!head.socketTag.IsEqual(TYTagsDefinitions::DefaultSocketTags::CharHat)) return false;
   auto person = head.GetComponentAbove<TYECharacterController>();
-  if (!person || head.Count() > 0 || person->hasShampooPS() || person->charState() == CharState::Sleeping) return false;
+  if (!person || person->hasShampooPS() || person->charState() == CharState::Sleeping) return false;
   person->addShampoo(bubbles, bubbleSound, resetAfter);
   return true;
 }

@@ -1,6 +1,7 @@
 #include "extensions/household/washable.h"
 
 #include "extensions/characters/character_controller.h"
+#include "extensions/pets/pet_controller.h"
 
 namespace Tillory::Extensions {
 
@@ -54,6 +55,11 @@ void TYEPolygonBody::ResetWashParticle() {
 CharState TYEPolygonCharacter::Posture() const {
   auto person = GetComponent<TYECharacterController>();
   return person ? person->charState() : CharState::None;
+}
+
+CharState TYEPolygonPet::Posture() const {
+  auto pet = GetComponent<TYEPetController>();
+  return pet ? pet->charState() : CharState::None;
 }
 
 Ref<TYEPolygon> TYEPolygonParent::Poly() {

@@ -50,6 +50,11 @@ class TYEPolygonCharacter : public TYEPolygonBody {
   CharState Posture() const override;
 };
 
+class TYEPolygonPet : public TYEPolygonBody {
+ protected:
+  CharState Posture() const override;
+};
+
 // Whatever a sponge meets below this object, such as clothes, counts as the region on it or below it.
 class TYEPolygonParent : public Behaviour {
  public:

@@ -1,5 +1,6 @@
 #include "extensions/household/wipe.h"
 
+#include "core/lower_case.h"
 #include "core/motions.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
@@ -8,6 +9,7 @@
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/emotions.h"
 #include "extensions/characters/props/sticker.h"
+#include "extensions/pets/pet_controller.h"
 
 namespace Tillory::Extensions {
 
@@ -61,7 +63,13 @@ bool TYEMakeupRemover::WipeFace(TYSocket& socket) {
   return hadAny;
 }
 
-bool TYEMakeupRemover::WipePet(TYSocket&) { return false; }
+bool TYEMakeupRemover::WipePet(TYSocket& socket) {
+  auto pet = socket.GetComponentAbove<TYEPetController>();
+  if (!pet || ToLower(socket.socketTag.name).find("petwear") == std::string::npos) return false;
+  if (!pet->_dirtPatterns || !pet->_dirtPatterns->IsActiveSelf()) return false;
+  pet->ResetDirtPatterns();
+  return true;
+}
 
 void TYEMakeupRemover::Renew() {
   wasUsed = false;

@@ -111,6 +111,9 @@ void TYEPetController::addShampoo(const Ref<SceneObject>& bubbles, const Ref<Aud
   if (auto system = lather(*body, place).GetComponentBelow<ParticleSystem>(true)) {
     resetAfter = std::min(resetAfter, system->main.duration);
     if (body->sprite) {
+      // All over the body, wherever the effect has its cap for a head.
+      system->transform.SetPosition(foam.back().bubbles->transform.Position());
+      system->shape.size = {1, 1, 1};
       system->shape.enabled = true;
       system->shape.type = ParticleShapeType::Mesh;
       system->shape.mesh = foam.back().shape = Mesh::Create(*body->sprite);

@@ -3,6 +3,7 @@
 #include "extensions/characters/emotions.h"
 #include "extensions/household/toothbrush.h"
 #include "extensions/household/washable.h"
+#include "extensions/pets/pet_controller.h"
 #include "tests/fixtures/bare_room.h"
 
 namespace Tillory::Test {
@@ -156,6 +157,48 @@ TEST_F(Washing, AToothbrushMeetsTheMouthFromEitherSideAndScrubsAfterAMoment) {
     Wait(2);
     EXPECT_FALSE(foams());
     EXPECT_EQ(brush.Scale(), (Vector2{1, 1}));
+  }
+}
+
+TEST_F(Washing, PetsOfEveryKindAreWashedStandingAndSitting) {
+  for (std::string kind : {"dog", "cat", "hamster", "bird", "lizard", "sloth", "bunny"}) {
+    SCOPED_TRACE(kind);
+    auto& pet = Get<TYEPetController>(Put("pets/" + kind, At(-5, 0.8f)));
+    auto& region = Get<TYEPolygonPet>(pet);
+    WaitFrames(2);
+    for (bool sits : {false, true}) {
+      if (sits) Carry(pet, "PetPlace");
+      Wait(4);
+      ASSERT_EQ(pet.charState(), sits ? CharState::Sitting : CharState::Standing);
+      Vector2 face = pet.visualData.eyesOpenRenderer->transform.Position();
+      Keep("Sponge1", face - Vector2{0, 0.28f});
+      Rub(face, 1.6f);
+      EXPECT_TRUE(Sparkles(region.cleanParticle));
+      LetGo();
+      Wait(1);
+      Carry("Sponge1", At(-7, 0.5f));
+    }
+    Carry(pet, At(6, 0.8f));
+  }
+}
+
+TEST_F(Washing, AWipeAShampooOrALongShowerTakeTheDirtOffAPet) {
+  auto& dog = Get<TYEPetController>(Put("pets/dog", At(8, 0.8f)));
+  WaitFrames(2);
+  dog.SetDirtPatterns();
+  Hold("Wipes", dog.socketData.outfit->WorldPosition() - Vector2{0, 0.3f}, 0.3f);
+  EXPECT_FALSE(dog._dirtPatterns);
+
+  Carry(dog, "PetPlace");
+  dog.SetDirtPatterns();
+  Hold("Shampoo1", *dog.socketData.hat, 0.5f);
+  EXPECT_TRUE(dog.hasShampooPS());
+  for (auto [seconds, isClean] : {std::pair{0.1f, false}, {2.f, true}}) {
+    Hold("ShowerHead", At(-10.2f, 4.2f), seconds);
+    Wait(3);
+    EXPECT_EQ(!dog._dirtPatterns, isClean);
+    EXPECT_EQ(!dog.hasShampooPS(), isClean);
+    EXPECT_EQ(Get<ParticleSystem>("ShowerHead").ParticleCount(), 0);
   }
 }
 
