@@ -307,6 +307,7 @@ class ContentBaker {
   void BakeMembers(const ContentComponent& component, Scope& scope, ByteWriter& early, ByteWriter& late) {
     uint16_t earlyCount = 0, lateCount = 0;
     std::string earlyBytes, lateBytes;
+    std::set<uint16_t> waiting;  // what changes such a record must wait too, or it would be overwritten
     for (auto& member : component.members) {
       faults.Attempt(*member.file, member.value->line, [&] {
         scope.type = component.type;
@@ -320,7 +321,8 @@ class ContentBaker {
         if (component.type->IsA(ClassInfo::Of<StateMachine>()) && field.name == "plan") CheckMachine(member);
         ByteWriter value;
         value.Put(member.place);
-        bool isLate = PutValue(*field.type, *member.value, scope, value);
+        if (PutValue(*field.type, *member.value, scope, value)) waiting.insert(member.place);
+        bool isLate = waiting.contains(member.place);
         (isLate ? lateBytes : earlyBytes) += value.bytes;
         ++(isLate ? lateCount : earlyCount);
       });
