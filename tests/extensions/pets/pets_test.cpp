@@ -177,6 +177,40 @@ TEST_F(Pets, CloseTheDrawerOfPeopleAndNeverGoIntoIt) {
   EXPECT_NEAR(Position("Rex").x, At(2, 1).x, 0.1f);
 }
 
+TEST_F(Pets, OpenAGapInTheDrawerOfTheirKindAndStayOut) {
+  BottomMenu& drawer = *BottomMenu::Instance();
+  drawer.AddMenuGroup("Dog");
+  drawer.SetActiveMenuGroup("Dog");
+  drawer.ShowMenu();
+  Wait(1);
+  // Not by a finger: the drawer closes as soon as one holds anything but a person.
+  TYDraggableObject& rex = *Pet().DraggableObject();
+  rex.PointerDown(rex.WorldPosition());
+  for (float y : {-1.f, 1.f, -1.f}) {
+    rex.SetWorldPosition(At(1, y));
+    rex.PointerDrag(At(1, y), {});
+    EXPECT_EQ(Pet().IsReadyToGoInMenu(), y < 0);
+  }
+  rex.PointerUp(At(1, -1));
+  Wait(1);
+  EXPECT_FALSE(Pet().IsReadyToGoInMenu() || Pet().IsInMenu());
+  EXPECT_GE(Position("Rex").y, 0);
+}
+
+TEST_F(Pets, VisitAnotherAppInAHandDressedAndDyed) {
+  PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(4, 1), "CH_Ann");
+  Bring("pets/wear/crown", -3, "Gold");
+  Carry("Gold", "Rex");
+  Pet().Dye(0, 2);
+  Carry("Rex", "CH_Ann/Sprites/LeftHand");
+  Open("home");
+  Wait(1);
+  EXPECT_TRUE(IsIn("Rex", "CH_Ann"));
+  EXPECT_EQ(Fur(), "dog-sit");
+  EXPECT_EQ(Pet().visualData.bodyRenderers[0]->color, TYEPetDataHolder::Instance->colorPalette[2]);
+  EXPECT_TRUE(IsIn("Gold", "Rex") && Thing("Gold/Sprites/Worn").IsActiveSelf());
+}
+
 TEST_F(Pets, OffsetsAreAddedOnceAndARecordedPoseComesBack) {
   Vector2 hat = Pet().socketData.hat->LocalPosition();
   Pet().hatOffset = {0, 0.5f};
@@ -219,6 +253,11 @@ TEST_F(Pets, AnotherCoatShowsWithTheNextPosture) {
   Restart();
   Pet().ChangeToStanding();
   EXPECT_EQ(coat(), "dog-coat3-stand");
+}
+
+TEST_F(Pets, OneOfAKindHasTheCoatThatItsPrefabSays) {
+  for (auto [who, coat] : {std::pair{"Bruno", "dog-coat3-stand"}, {"Patch", "cat-coat2-stand"}})
+    EXPECT_EQ(Picture(Pet(who).visualData.bodyRenderers[1]), coat);
 }
 
 TEST_F(Pets, FoamTakesTheDirtAlongAndLeavesNothingBehind) {
@@ -281,7 +320,14 @@ TEST_F(Pets, AnOutfitFollowsThePostureAndFitsOnlySomeKinds) {
   Wait(1);
   EXPECT_FALSE(IsIn("Jumper", "Nibbles"));
   Carry("Nibbles", At(-7, 1));
+  static int reports;
+  reports = 0;
+  auto count = +[](TYEPetWearable&) { ++reports; };
+  TYEPetWearable::ShouldSendFirebaseEvent.Add(count);
   Carry("Jumper", "Rex");
+  Restart();
+  TYEPetWearable::ShouldSendFirebaseEvent.Remove(count);
+  EXPECT_EQ(reports, 1) << "not again by the load";
   EXPECT_EQ(Picture("Jumper"), "jumper-stand");
   Pet().ChangeToSit();
   EXPECT_EQ(Picture("Jumper"), "jumper-sit");
