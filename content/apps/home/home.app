@@ -10,9 +10,13 @@ scene Main
     - Game  start/game
         # What is loaded lies behind the title.
         TYGameManager GameName=home loadObject=none
-            managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder managers/resources]
+            managers=[managers/camera managers/gifts rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder managers/resources]
         - Camera
             - Interface  interface/game
+                DayRewards/Week/TYDayReward
+                    items=[{target=Playroom/Things/Prizes/SpinningTop} {target=Bedroom/Things/Prizes/Castle}]
+                DayRewards/Week/Days/Day3/Prize/Image sprite=toys/gifts/top-1
+                DayRewards/Week/Days/Day7/Prize/Image sprite=gifts/castle-closed
     - MainMenu  menu
     # The two sides of a door open together.
     - Street  street  at -60 0

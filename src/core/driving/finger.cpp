@@ -46,6 +46,7 @@ static std::optional<Vector2> FindPixelOnInterface(SceneObject& thing, const Can
 static std::optional<Vector2> FindPixelInRoom(SceneObject& thing, bool mayLookAround) {
   for (auto& part : FindTouchedParts(thing)) {
     SceneObject& owner = part.As<Component>()->object;
+    bool goesWithCamera = owner.transform.IsBelow(Camera::Main()->transform);
     std::vector<Bounds> areas;
     if (!owner.transform.IsBelow(thing.transform)) {
       areas.push_back(MeasureThing(thing));
@@ -56,9 +57,9 @@ static std::optional<Vector2> FindPixelInRoom(SceneObject& thing, bool mayLookAr
     }
     for (auto& area : areas) {
       for (Vector2 point : SpreadOver(area)) {
-        if (mayLookAround ? !IsWithinReach(point) : !IsWellInView(point.x, 0)) continue;
+        if (!goesWithCamera && (mayLookAround ? !IsWithinReach(point) : !IsWellInView(point.x, 0))) continue;
         if (TYCameraManager::Instance->GetObjectAtPosition(point) != part) continue;
-        if (mayLookAround) LookAt(point.x);
+        if (mayLookAround && !goesWithCamera) LookAt(point.x);
         Vector2 pixel = Camera::Main()->WorldToScreen(point);
         // Asked again: it may have gone along with the camera.
         bool isFound = TYCameraManager::Instance->GetObjectAtPosition(Camera::Main()->ScreenToWorld(pixel)) == part;

@@ -1,5 +1,6 @@
 #include "core/driving/places.h"
 
+#include "core/interface/user_interface.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
 #include "core/rooms/room_navigator.h"
@@ -86,6 +87,7 @@ std::string TakePanorama() {
   float pixelsPerUnit = static_cast<float>(height) / game.size / 2;
   int width = static_cast<int>(std::lround((room->rightLimit - room->leftLimit) * pixelsPerUnit));
 
+  auto buttons = TYUserInterface::HideAll();
   Camera& camera = SceneObject::Create("PanoramaCamera").AddComponent<Camera>();
   camera.SetEnabled(false);
   camera.size = game.size;
@@ -105,6 +107,7 @@ std::string TakePanorama() {
   }
   Texture::Release(camera.targetTexture);
   DestroyNow(&camera.object);
+  TYUserInterface::Show(buttons);
   for (auto& pixel : pixels) pixel.a = 255;
   return EncodePng(width, height, pixels);
 }
@@ -114,6 +117,7 @@ std::string TakePanorama() {
 SceneObject& FindNear(std::string_view path) {
   auto* room = ShownRoom();
   SceneObject* found = FindNamed(path, [&](const SceneObject& object) {
+    if (object.GetComponentAbove<TYUserInterface>()) return false;  // it is in every room
     auto standIn = FindStandIn(object);
     float x = (standIn ? *standIn : object).transform.Position().x;
     return !room || (room->leftLimit <= x && x <= room->rightLimit);

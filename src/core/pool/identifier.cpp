@@ -1,7 +1,7 @@
 #include "core/pool/identifier.h"
 
 #include "core/pool/pool_manager.h"
-#include "core/start/rewards.h"
+#include "core/rewards/gifts.h"
 #include "core/utilities.h"
 #include "save/travel/share_item.h"
 

@@ -1,11 +1,12 @@
 #include "core/start/general_game_manager.h"
 
 #include "core/interface/overlays.h"
+#include "core/rewards/gift_screen.h"
+#include "core/rewards/gifts.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
 #include "core/sound/sound_manager.h"
 #include "core/start/game_manager.h"
-#include "core/start/rewards.h"
 #include "engine/input/touches.h"
 #include "engine/services/preferences.h"
 
@@ -48,7 +49,7 @@ void TYGeneralGameManager::HandleStart() {
 void TYGeneralGameManager::GenerateHearts() {
   TYGameManager::Instance()->eventsDispatcher.SetTimedEventInterval(*this, &TYGeneralGameManager::GenerateHearts,
                                                                     generateHeartsTime);
-  TYEHeart::GenereateHearts();
+  if (TYGiftsManager::Instance) TYGiftsManager::Instance->onHeartsDue();
 }
 
 void TYGeneralGameManager::HandleUpdate() {

@@ -1,7 +1,7 @@
 #include "core/start/manager.h"
 
+#include "core/rewards/gift_screen.h"
 #include "core/start/general_game_manager.h"
-#include "core/start/rewards.h"
 #include "tests/fixtures/time_fixture.h"
 
 namespace Tillory::Test {

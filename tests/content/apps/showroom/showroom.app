@@ -10,10 +10,14 @@ scene Loading
 scene Main
     - Game  start/game
         TYGameManager GameName=showroom
-            managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder managers/resources]
+            managers=[managers/camera managers/gifts rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder managers/resources]
         - Camera
             - Interface  interface/game
     - MainMenu  menu
+    - Panels  panels  at -60 0
+        Panel/ShowBanner/Button calls=[{target=Dialogs/Banner method=Show}]
+        Panel/ShowUpdate/Button calls=[{target=Dialogs/Update method=Show}]
+    - Dialogs  dialogs
     - People  people  at 60 0
     - Props  props  at 120 0
     - Suitcase  suitcase  at 180 0
