@@ -321,6 +321,13 @@ TEST_F(Clothes, BoxingGlovesLockBothHandsAndComeOffWholeByEitherHalf) {
   }
 }
 
+TEST_F(Clothes, APairThatIsTakenByItsRightHalfAndLetGoAtOnceIsNotLost) {
+  Wear("boxing-gloves", "Pair");
+  Press(Slots().gloveRight->FirstChild(), 0.4f);
+  Wait(2);
+  EXPECT_TRUE(IsIn("Pair", Room()));
+}
+
 TEST_F(Clothes, OnlyTheRightGloveTurnsWhenItsWearerSits) {
   Wear("mittens", "Pair");
   Person("Ann").ChangeToSit();
