@@ -1,0 +1,122 @@
+#include "extensions/toys/laboratory.h"
+
+#include "core/reports/logging.h"
+#include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "engine/drawing/sprite_renderer.h"
+
+namespace Tillory::Extensions {
+
+// ---- TYEBurner
+
+void TYEBurner::OnStarted() {
+  if (!Needs(burnerSwitch, "burnerSwitch")) return;
+  burnerSwitch->OnPointerDown.Add(*this, &TYEBurner::HandleTurningOnOff);
+  if (auto toy = GetComponent<TYDraggableObject>()) toy->OnDestroyEvent.Add(*this, &TYEBurner::HandleLeavingPlay);
+}
+
+void TYEBurner::HandleTurningOnOff() {
+  isOn = !isOn;
+  PlaySound(onSound, {.volume = 1.f, .is3D = true, .target = transform});
+  isOn ? fireAc.Play() : fireAc.Stop();
+  for (auto& look : burnerSwitch->GetComponentsBelow<SpriteRenderer>(true)) look->SetEnabled(!look->IsEnabled());
+
+  auto socket = GetComponentAbove<TYSocket>();
+  auto stand = socket && socket->HasTag(underSocket.socketTag) ? GetComponentAbove<TYEStand>() : nullptr;
+  if (!stand || !stand->overSocket || !stand->overSocket->FirstToy()) return;
+  isOn ? stand->CallLater("Explode", 3) : stand->CancelCalls();
+}
+
+void TYEBurner::HandleLeavingPlay() {
+  if (isOn && burnerSwitch) burnerSwitch->SimulatePointerDown(WorldPosition());
+}
+
+// ---- TYEStand
+
+void TYEStand::OnStarted() {
+  if (!Needs(underSocket, "underSocket") || !Needs(overSocket, "overSocket")) return;
+  underSocket->OnReceivedObject.Add(*this, &TYEStand::HandleReceivedUnderSocket);
+  underSocket->OnRemovedObject.Add(*this, &TYEStand::HandleRemovedUnderSocket);
+  overSocket->OnReceivedObject.Add(*this, &TYEStand::HandleReceivedOverSocket);
+  overSocket->OnRemovedObject.Add(*this, &TYEStand::HandleRemovedOverSocket);
+}
+
+void TYEStand::HandleReceivedUnderSocket(Sender, TYDraggableObject& tyo) {
+  if (!tyo.Fill(burner)) return;
+  if (burner->isOn) return StartExperiment();
+  if (burner->burnerSwitch) burner->burnerSwitch->OnPointerDown.Add(*this, &TYEStand::HandleSwitchDown);
+}
+
+void TYEStand::HandleReceivedOverSocket(Sender, TYDraggableObject& tyo) {
+  tyo.Fill(flask);
+  if (burner && burner->isOn) StartExperiment();
+}
+
+void TYEStand::HandleRemovedUnderSocket() {
+  if (burner && burner->burnerSwitch) burner->burnerSwitch->OnPointerDown.Remove(*this, &TYEStand::HandleSwitchDown);
+  StopExperiment();
+  burner = nullptr;
+}
+
+void TYEStand::HandleRemovedOverSocket() {
+  StopExperiment();
+  flask = nullptr;
+}
+
+// The burner has heard of it first.
+void TYEStand::HandleSwitchDown() {
+  bool isOn = burner && burner->isOn;
+  TYCDebugLogDisplayer::OwnPrinter("burner is on: ", isOn ? "True" : "False");
+  isOn ? StartExperiment() : StopExperiment();
+}
+
+void TYEStand::StartExperiment() {
+  TYCDebugLogDisplayer::OwnPrinter("flask: ", flask ? Text(*flask) : "");
+  if (!flask) return;
+  if (smoke && smoke->particleSys) smoke->particleSys->main.startColor = flask->particleColour;
+  CallLater("StartSmoke", 1.2f);
+  CallLater("Explode", 5);
+}
+
+void TYEStand::StopExperiment() {
+  StopSmoke();
+  CancelCalls();
+}
+
+void TYEStand::StartSmoke() {
+  if (smoke) smoke->Play();
+  bubbleAc.KeepPlaying();
+}
+
+void TYEStand::StopSmoke() {
+  if (smoke) smoke->Stop();
+  bubbleAc.Stop();
+}
+
+void TYEStand::Explode() {
+  if (!flask) return;
+  if (explosion) explosion->Play();
+  StopSmoke();
+  if (auto toy = std::exchange(flask, nullptr)->GetComponent<TYDraggableObject>()) toy->DestroyMe();
+  PlaySound(explosionSound, {.volume = 1.f, .is3D = true, .target = transform});
+}
+
+// ---- TYEWeight
+
+void TYEWeight::OnStarted() {
+  auto pan = GetComponent<TYSocket>();
+  if (!Needs(pan, "its socket")) return;
+  pan->OnReceivedObject.Add(*this, &TYEWeight::HandleReceived);
+  pan->OnRemovedObject.Add(*this, &TYEWeight::HandleRemoved);
+}
+
+// What lay there before a restart weighs what it did.
+void TYEWeight::HandleReceived(TYSocket& pan, TYDraggableObject&) {
+  if (pan.IsPlayingSoundThisReceive()) Show(Random::Range(-30.f, 50.f));
+}
+
+void TYEWeight::Show(float degrees) {
+  if (Needs(rotateThis.IsAssigned(), "rotateThis")) rotateThis.Target()->transform.SetLocalEulerAngles({0, 0, degrees});
+}
+
+}

@@ -1,0 +1,68 @@
+#pragma once
+#include "core/pool/references.h"
+#include "core/sockets/socket_tag.h"
+#include "core/touch/clickable.h"
+#include "extensions/behaviours/effects/instantiate_particle_system.h"
+
+namespace Tillory::Extensions {
+
+// What a stand can boil.
+class TYEFlask : public TYBehaviour {
+ public:
+  Color particleColour{0, 0, 0, 0};  // of its smoke
+};
+
+// A toy with a switch. Switched on under a flask, it makes that go off.
+class TYEBurner : public TYBehaviour {
+ public:
+  TYSocketTag underSocket;              // its place in a stand
+  Ref<TYClickableObject> burnerSwitch;  // each press hides the pictures below it that show, and shows the others
+  Ref<AudioClip> onSound, fireLoopSound;
+  bool isOn = false;
+
+ private:
+  void OnStarted();
+  void HandleTurningOnOff();
+  void HandleLeavingPlay();
+
+  OwnSound fireAc{*this, fireLoopSound, {.loop = true}};
+};
+
+// Holds a flask over a burner: it smokes and bubbles, goes off with a bang, and comes back later.
+class TYEStand : public TYBehaviour {
+ public:
+  Ref<AudioClip> bubblingSound, explosionSound;
+  Ref<TYSocket> underSocket, overSocket;
+  Ref<TYEInstantiateParticleSystem> explosion, smoke;
+  Ref<TYEFlask> flask;  // what stands in it
+  Ref<TYEBurner> burner;
+
+ private:
+  void OnStarted();
+  void HandleReceivedUnderSocket(Sender, TYDraggableObject& tyo);
+  void HandleReceivedOverSocket(Sender, TYDraggableObject& tyo);
+  void HandleRemovedUnderSocket();
+  void HandleRemovedOverSocket();
+  void HandleSwitchDown();
+  void StartExperiment();
+  void StopExperiment();
+  void StartSmoke();
+  void StopSmoke();
+  void Explode();
+
+  OwnSound bubbleAc{*this, bubblingSound, {.loop = true}};
+};
+
+// Scales that guess: whatever is put into the socket beside it swings the needle somewhere.
+class TYEWeight : public TYBehaviour {
+ public:
+  RComponent rotateThis;
+
+ private:
+  void OnStarted();
+  void HandleReceived(TYSocket& pan, TYDraggableObject&);
+  void HandleRemoved() { Show(0); }
+  void Show(float degrees);
+};
+
+}
