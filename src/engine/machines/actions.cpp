@@ -105,6 +105,18 @@ void CallMethod::OnEntered() {
   if (SceneObject* target = ObjectIn(object)) target->Tell(method, given ? given->ToValue() : Value());
 }
 
+void FindBelow::OnEntered() {
+  Finish();
+  Ref<SceneObject> found;
+  if (SceneObject* root = ObjectIn(object)) {
+    auto all = root->GetComponentsBelow<Component>();
+    auto first = std::ranges::find_if(all, [&](auto& each) { return each->Class().name == component; });
+    if (first != all.end()) found = (*first)->object;
+  }
+  if (MachineVariable* target = Variable(to)) target->value.object = found;
+  if (!found) Send(missing);
+}
+
 void ReadSetting::OnEntered() {
   auto [owner, name] = FindSetting(ObjectIn(object), member);
   MachineVariable* target = Variable(to);

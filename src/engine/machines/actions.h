@@ -133,6 +133,18 @@ class CallMethod : public StateAction {
   void OnEntered() override;
 };
 
+// The first object with a component of that class, at or below another: what stands in a machine's hollow.
+class FindBelow : public StateAction {
+ public:
+  VariableName object;
+  std::string component;
+  VariableName to;
+  EventName missing;  // is sent when there is none
+
+ protected:
+  void OnEntered() override;
+};
+
 // A member as "SpriteRenderer.color", of the object's first component of that class.
 class ReadSetting : public StateAction {
  public:

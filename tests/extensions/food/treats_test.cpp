@@ -1,0 +1,171 @@
+#include "engine/physics/collider.h"
+#include "extensions/food/glass.h"
+#include "extensions/food/ice_cream.h"
+#include "extensions/food/popcorn_box.h"
+#include "extensions/food/silverware.h"
+#include "extensions/food/spray.h"
+#include "tests/fixtures/meal.h"
+
+namespace Tillory::Test {
+using namespace Extensions;
+
+class Treats : public Meal {
+ protected:
+  static bool Squirts(const Which& bottle) { return Get<ParticleSystem>(bottle).IsEmitting(); }
+};
+
+TEST_F(Treats, TheSprayRunsOnlyAtAMouthAndUntilItIsLetGo) {
+  Add("treats/spray", 14, "Mist");
+  Keep("Mist", At(12, 3));
+  EXPECT_FALSE(Squirts("Mist"));
+  LetGo();
+  Wait(1);
+  Keep("Mist", "Ann/Sprites/Mouth");
+  Wait(0.2f);
+  EXPECT_TRUE(Squirts("Mist"));
+  LetGo();
+  EXPECT_FALSE(Squirts("Mist"));
+}
+
+TEST_F(Treats, SauceTipsTowardsFoodButNotOverADrink) {
+  Add("food/pizza", 12, "Meal");
+  Add("treats/ketchup", 14, "Sauce");
+  for (auto [x, kind, angle] : {std::tuple{11.85f, GeneralConsumingSound::Bite, 225.f},
+                                {12.15f, GeneralConsumingSound::Bite, 135.f},
+                                {12.15f, GeneralConsumingSound::Drink, 0.f}}) {
+    SCOPED_TRACE(angle);
+    Get<TYEFoodItem>("Meal").generalConsumeSound = kind;
+    Keep("Sauce", At(x, 1.6f));
+    Wait(0.5f);
+    EXPECT_NEAR(Toy("Sauce").Sprites()->WorldRotation(), angle, 0.1f);
+    EXPECT_EQ(Squirts("Sauce"), angle != 0);
+    LetGo();
+    Wait(1);
+    EXPECT_FALSE(Squirts("Sauce"));
+    EXPECT_EQ(Toy("Sauce").Sprites()->LocalPosition(), Vector2());
+    Carry("Sauce", At(14, 1));
+    Wait(0.5f);
+  }
+}
+
+TEST_F(Treats, LemonadeTipsAgainstTheMovementAndIsLevelAfterARestart) {
+  Add("treats/glass", 12, "Drink1");
+  auto slope = [] {
+    auto& corners = Get<MeshFilter>("Drink1").mesh->vertices;
+    return corners[3].y - corners[2].y;
+  };
+  for (int frame = 0; frame < 12; ++frame) {
+    Toy("Drink1").SetWorldPositionX(Position("Drink1").x + 0.05f);
+    TYDraggableObject::SimulateOnPointerHold(Toy("Drink1"), Toy("Drink1"), {});
+    WaitFrames(1);
+  }
+  EXPECT_LT(slope(), -0.05f);
+  Restart();
+  Wait(0.5f);
+  EXPECT_EQ(slope(), 0);
+}
+
+class Parlour : public Showroom {
+ protected:
+  Parlour() {
+    Go("ConeTable");
+    PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(2.6f, 0.5f), "Ann");
+    Wait(0.5f);
+  }
+  void Scoop(const std::string& flavour) {
+    std::string spoon = flavour + "/Hole/spoon_icecream";
+    Ref<SceneObject> held = Thing(spoon);
+    Hold(held, "Tub", 0.2f);
+    Wait(1);
+    Hold(held, "Cone1/Top", 0.6f);
+    Wait(1);
+    Carry(held, flavour + "/Hole");
+    Wait(0.5f);
+  }
+  static TYEIcecreamHandler& Cone() { return Get<TYEIcecreamHandler>("Cone1"); }
+  static int Scoops() {
+    auto& scoops = *Cone().scoopsIcecreamFoodItem;
+    return scoops.Active() ? scoops.currentState + 1 : 0;
+  }
+  void EatUntil(const std::function<bool()>& isSo) {
+    Keep("Cone1", "Ann/Sprites/Mouth");
+    EXPECT_TRUE(WaitUntil(isSo));
+    LetGo();
+    Wait(1);
+  }
+};
+
+TEST_F(Parlour, AConeKeepsThreeScoopsOverARestartAndIsEatenFromTheTop) {
+  for (auto flavour : {"Mint", "Vanilla", "Strawberry", "Mint"}) Scoop(flavour);
+  Restart();
+  ASSERT_EQ(Scoops(), 3);
+  EXPECT_EQ(Get<SpriteRenderer>("Cone1/Sprites/Scoops/Second").color,
+            Get<TYESilverware>("Vanilla").foodSprite->color);
+  EXPECT_FALSE(Get<TYESilverware>("Mint").isEmpty());
+  EatUntil([] { return Scoops() == 0; });
+  EXPECT_EQ(Picture("Cone1"), "cone-1");
+  EatUntil([] { return Picture("Cone1").empty(); });
+
+  // It is as new when it is back.
+  Wait(33);
+  Scoop("Vanilla");
+  EXPECT_EQ(Scoops(), 1);
+  EatUntil([] { return Scoops() == 0; });
+}
+
+TEST_F(Parlour, ASwirlIsEatenAfterTheScoopsAndTheBinTakesBoth) {
+  Scoop("Mint");
+  Tap("SwirlTap");  // nothing is under it
+  Carry("Cone1", "SwirlTap");
+  Wait(0.5f);
+  Tap("SwirlTap");
+  WaitFrames(3);
+  ASSERT_TRUE(Cone().spritesIcecreamFoodItem->Active());
+  EXPECT_NE(Get<SpriteRenderer>("Cone1/Sprites/Swirl").color, Color());
+  EatUntil([] { return Cone().spritesIcecreamFoodItem->currentState == 1; });
+  EXPECT_EQ(Scoops(), 0);
+  EXPECT_EQ(Cone().coneFoodItem->currentState, 1);
+
+  Carry("Cone1", "ParlourBin");
+  Wait(34);
+  EXPECT_FALSE(Cone().spritesIcecreamFoodItem->Active());
+  EatUntil([] { return Picture("Cone1") == "cone-2"; });
+}
+
+TEST_F(Parlour, PopcornIsFilledToFivePiecesAndTakenOutOneByOne) {
+  auto box = []() -> TYEPopcornBox& { return Get<TYEPopcornBox>("PopcornBox"); };
+  auto open = [&]() -> Ref<TYClickSpawner> {
+    for (auto& each : Thing("PopcornBox").GetComponentsBelow<TYClickSpawner>()) {
+      if (each->GetComponent<Collider>()->IsEnabled()) return each;
+    }
+    return nullptr;
+  };
+  auto fill = [&] {
+    Carry("PopcornBox", "PopcornMachine");
+    Wait(0.5f);
+    Tap("PopcornMachine");
+    Wait(7);
+  };
+  EXPECT_FALSE(open());
+  fill();
+  Restart();
+  EXPECT_NEAR(box().popcorn->transform.LocalPosition().y, 0.383f, 0.001f);
+  for (int left = 5; left > 0; --left) {
+    ASSERT_EQ(box().currLevel, left);
+    ASSERT_TRUE(open());
+    Carry(open(), At(-12 + static_cast<float>(left), 0.6f));
+    Wait(0.3f);
+  }
+  EXPECT_FALSE(open());
+  box().popcornState(-1);
+  EXPECT_EQ(box().popcornSpawnerBlue->itemsLeft, 0);
+
+  Tap("PopcornMachine");
+  Wait(7);
+  Carry("PopcornBox", "ParlourBin");
+  Wait(2);
+  EXPECT_EQ(box().currLevel, 0);
+  EXPECT_FALSE(open());
+}
+
+}
