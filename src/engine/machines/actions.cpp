@@ -109,8 +109,9 @@ void FindBelow::OnEntered() {
   Finish();
   Ref<SceneObject> found;
   if (SceneObject* root = ObjectIn(object)) {
+    const ClassInfo* type = ClassInfo::Find(component);
     auto all = root->GetComponentsBelow<Component>();
-    auto first = std::ranges::find_if(all, [&](auto& each) { return each->Class().name == component; });
+    auto first = std::ranges::find_if(all, [&](auto& each) { return type && each->Class().IsA(*type); });
     if (first != all.end()) found = (*first)->object;
   }
   if (MachineVariable* target = Variable(to)) target->value.object = found;

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/behaviour.h"
-#include "engine/effects/mesh_renderer.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "engine/effects/mesh_renderer.h"
 
 namespace Tillory::Extensions {
 

@@ -11,7 +11,7 @@ namespace Tillory::Extensions {
 
 void TYEIcecreamHandler::OnStarted() {
   auto toy = Draggable();
-  auto scoopRegion = GetComponentBelow<TYHovering>(true);
+  scoopRegion = GetComponentBelow<TYHovering>(true);
   if (!HasParts() || !toy || !scoopRegion)
     return TYCDebugLogDisplayer::OwnPrinter("[TYEIcecreamHandler] Not setup properly. Component won't work!");
   if (!std::exchange(hasStarted, true)) Empty();
@@ -39,11 +39,11 @@ void TYEIcecreamHandler::FillIcecream(Color color) {
   swirl.UpdateSprite();
 }
 
-void TYEIcecreamHandler::HandleSpoon(TYHovering& region, TYDraggableObject& toy, Vector2) {
+void TYEIcecreamHandler::HandleSpoon(Sender, TYDraggableObject& toy, Vector2) {
   auto spoon = toy.GetComponent<TYESilverware>();
   if (!spoon || toy.object.name != "spoon_icecream" || !spoon->foodSprite || spoon->isEmpty()) return;
   if (!HasParts() || spritesIcecreamFoodItem->IsEnabled() || coneFoodItem->currentState != 1) return;
-  if (region.GetHoverTime(toy) <= scoopDelay) return;
+  if (scoopRegion->GetHoverTime(toy) <= scoopDelay) return;
 
   TYEFoodItem& scoops = *scoopsIcecreamFoodItem;
   if (!Needs(scoops.foodSceneObjects.size() >= 3, "three scoops")) return;
@@ -56,7 +56,7 @@ void TYEIcecreamHandler::HandleSpoon(TYHovering& region, TYDraggableObject& toy,
     if (auto picture = scoop ? scoop->GetComponentBelow<SpriteRenderer>(true) : nullptr)
       picture->color = spoon->foodSprite->color;
     scoops.UpdateSprite();
-    if (auto* visit = region.GetHoverData(toy)) visit->hoverTime = 0;
+    if (auto* visit = scoopRegion->GetHoverData(toy)) visit->hoverTime = 0;
     spoon->foodSprite->sprite = nullptr;
   }
   if (!flippedSpoon) StartRoutine(YFlipSpoon(toy.GetComponentBelow<SpriteRenderer>()));
@@ -104,7 +104,8 @@ void TYEIcecreamHandler::Empty() {
 void TYEIcecreamHandler::Switch(TYEFoodItem& part, bool isOn) {
   part.SetActive(isOn);
   part.SetEnabled(isOn);
-  if (HasParts()) coneFoodItem->SetEnabled(!scoopsIcecreamFoodItem->IsEnabled() && !spritesIcecreamFoodItem->IsEnabled());
+  if (HasParts())
+    coneFoodItem->SetEnabled(!scoopsIcecreamFoodItem->IsEnabled() && !spritesIcecreamFoodItem->IsEnabled());
 }
 
 }

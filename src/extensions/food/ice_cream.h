@@ -19,7 +19,7 @@ class TYEIcecreamHandler : public TYInteractive {
   void OnStarted();
   void OnDisabled();
   void HandleHeldOver(TYDraggableObject& cone, TYHovering& region);
-  void HandleSpoon(TYHovering& region, TYDraggableObject& spoon, Vector2);
+  void HandleSpoon(Sender, TYDraggableObject& spoon, Vector2);
   Routine YFlipSpoon(Ref<SpriteRenderer> picture);
   void UnflipSpoon();
   void HandleConsumed(TYEFoodItem& part);
@@ -28,6 +28,7 @@ class TYEIcecreamHandler : public TYInteractive {
   void Switch(TYEFoodItem& part, bool isOn);
   bool HasParts() const { return coneFoodItem && scoopsIcecreamFoodItem && spritesIcecreamFoodItem; }
 
+  Ref<TYHovering> scoopRegion;
   Ref<SpriteRenderer> flippedSpoon;
 };
 

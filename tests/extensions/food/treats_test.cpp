@@ -99,8 +99,7 @@ TEST_F(Parlour, AConeKeepsThreeScoopsOverARestartAndIsEatenFromTheTop) {
   for (auto flavour : {"Mint", "Vanilla", "Strawberry", "Mint"}) Scoop(flavour);
   Restart();
   ASSERT_EQ(Scoops(), 3);
-  EXPECT_EQ(Get<SpriteRenderer>("Cone1/Sprites/Scoops/Second").color,
-            Get<TYESilverware>("Vanilla").foodSprite->color);
+  EXPECT_EQ(Get<SpriteRenderer>("Cone1/Sprites/Scoops/Second").color, Get<TYESilverware>("Vanilla").foodSprite->color);
   EXPECT_FALSE(Get<TYESilverware>("Mint").isEmpty());
   EatUntil([] { return Scoops() == 0; });
   EXPECT_EQ(Picture("Cone1"), "cone-1");
