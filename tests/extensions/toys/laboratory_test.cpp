@@ -9,12 +9,12 @@ class Laboratory : public Showroom {
  protected:
   Laboratory() { Go("Laboratory"); }
   void Place(const Which& toy) {
-    Carry(toy, "Stand");
+    Carry(toy, "LabStand");
     Wait(0.2f);
   }
   void Switch() { Tap("Burner/Sprites/Switch"); }
-  static bool Smokes() { return Get<ParticleSystem>("Stand/Smoke").IsEmitting(); }
-  static bool HasFlask() { return static_cast<bool>(Get<TYSocket>("Stand/Over").FirstToy()); }
+  static bool Smokes() { return Get<ParticleSystem>("LabStand/Smoke").IsEmitting(); }
+  static bool HasFlask() { return static_cast<bool>(Get<TYSocket>("LabStand/Over").FirstToy()); }
 };
 
 TEST_F(Laboratory, AFlaskSmokesInItsColourAndGoesOffThreeSecondsAfterTheSwitch) {
@@ -25,7 +25,7 @@ TEST_F(Laboratory, AFlaskSmokesInItsColourAndGoesOffThreeSecondsAfterTheSwitch) 
   EXPECT_FALSE(Smokes());
   Wait(1.7f);
   EXPECT_TRUE(Smokes() && HasFlask());
-  EXPECT_EQ(Get<ParticleSystem>("Stand/Smoke").main.startColor.colorMax, Get<TYEFlask>("PinkFlask").particleColour);
+  EXPECT_EQ(Get<ParticleSystem>("LabStand/Smoke").main.startColor.colorMax, Get<TYEFlask>("PinkFlask").particleColour);
   Wait(0.5f);
   EXPECT_FALSE(Smokes() || HasFlask());
   EXPECT_TRUE(Heard("poof"));
