@@ -82,7 +82,9 @@ bool TYEStackInSocket::IgnoreObject(TYDraggableObject& item, Vector2) {
 }
 
 void TYEStackInSocket::OnBeforeReceive(Sender, TYDraggableObject& item) {
-  EmptyPlateOf(item);
+  // What was put on a plate in here is still there after a restart.
+  bool isNew = socket->IsPlayingSoundThisReceive();
+  if (isNew) EmptyPlateOf(item);
   if (auto pile = FirstPile(); pile && std::ssize(pile->stack) != initialStackCount) {
     initialStackCount = static_cast<int32_t>(pile->stack.size());
     for (auto& member : std::vector(pile->stack)) {
@@ -91,7 +93,7 @@ void TYEStackInSocket::OnBeforeReceive(Sender, TYDraggableObject& item) {
   }
   auto own = item.GetComponent<TYEStackable>();
   if (!own) return;
-  if (auto top = own->GetLastMember()) EmptyPlateOf(*top);
+  if (auto top = own->GetLastMember(); top && isNew) EmptyPlateOf(*top);
   for (auto& other : std::vector(socket->DraggablesList())) {
     if (!other || other == item || !own->AddToStackParent(other->GetComponent<TYEStackable>())) continue;
     own->CustomMoveToPlace();

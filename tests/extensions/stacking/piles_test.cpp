@@ -178,6 +178,15 @@ TEST_F(Piles, RackJoinsPlatesEmptiesThemAndKeepsBowlsOut) {
   EXPECT_TRUE(IsIn("A", "Rack"));
 }
 
+TEST_F(Piles, FoodPutOnAPlateInTheRackStaysOverARestart) {
+  Put("crockery/rack", At(-6, 1.5f), "Rack");
+  PutApple(), Wait(0.1f);
+  Carry("A", "Rack"), Wait(1);
+  Carry("Apple", "A"), Wait(1);
+  Restart(), Wait(1);
+  EXPECT_TRUE(IsIn("Apple", "Rack"));
+}
+
 TEST_F(Piles, SwitchKeepsAFilledPlateOffPilesAndACoveredOneEmpty) {
   auto& hollow = Get<TYSocket>("A");
   auto& link = hollow.object.AddComponent<TYEDisableStackable>();
