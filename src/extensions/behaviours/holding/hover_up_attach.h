@@ -28,7 +28,7 @@ class TYEOnHoverUpAttach : public TYInteractive {
 
  protected:
   void OnCreated() override;
-  void OnStarted();
+  virtual void OnStarted();
   void OnOverHoverUp(TYDraggableObject& sender, TYHovering& hovering) override;
   void OnPointerDown(Sender sender, Vector2 position) override;
   void OnAir(TYDraggableObject& sender) override;

@@ -1,0 +1,39 @@
+#include "extensions/toys/present.h"
+
+#include "core/sockets/socket.h"
+#include "engine/effects/particle_system.h"
+#include "engine/time/timed.h"
+#include "extensions/behaviours/effects/effect_copy.h"
+#include "extensions/toys/refit.h"
+
+namespace Tillory::Extensions {
+
+void TYEGiftBox::OnOverSocketRecieve(TYDraggableObject&, TYSocket& socket) {
+  using enum TYTagsDefinitions::DefaultSocketTags;
+  bool isHand = socket.socketTag.IsEqual(CharLeftHand) || socket.socketTag.IsEqual(CharRightHand);
+  if (isHand && !revealed) Timed::Start(YReveal(0.3f));
+}
+
+Routine TYEGiftBox::YReveal(float delay) {
+  co_await Seconds(delay);
+  if (std::exchange(revealed, true)) co_return;  // it has changed hands meanwhile
+  if (wraper) wraper->SetActive(false);
+  auto puff = ShowEffect(particle, WorldPosition());
+  if (auto system = puff ? puff->GetComponent<ParticleSystem>() : nullptr) {
+    for (auto& renderer : puff->GetComponentsBelow<Renderer>()) {
+      renderer->sortingOrder = Draggable()->SortingOrder() + 1;
+      renderer->SetSortingLayerName("S_INTERACTIVE");
+    }
+    system->Play();
+    co_await Seconds(0.1f);
+  }
+  Show();
+}
+
+void TYEGiftBox::Show() {
+  if (wraper) wraper->SetActive(!revealed);
+  if (gift) gift->SetActive(revealed);
+  if (Draggable()) RefitToPictures(*Draggable());
+}
+
+}
