@@ -63,4 +63,9 @@ scene Main
         Things/ToLaundry/TYEClickObjectAnimation twins=[{target=Laundry/Things/ToBathroom/TYEClickObjectAnimation}]
     - Laundry  laundry  at 550 0
         Things/ToBathroom/TYEClickObjectAnimation twins=[{target=Bathroom/Things/ToLaundry/TYEClickObjectAnimation}]
+    - Paths
+        TYEDrivableManager paths=[{name=Lawns nodes=[
+            {rgate={target=Playground/Things/ToGarden/TYRoomNavigator} rspawn={target=Garden/Things/Road/Arrival}}
+            {rgate={target=Garden/Things/ToPlayground/TYRoomNavigator}
+                rspawn={target=Playground/Things/Cars/Road/Arrival}}]}]
     - Drawer  house/drawer
