@@ -13,6 +13,7 @@ void TYEAirplane::OnStarted() {
   if (!Needs(Draggable(), "its toy")) return;
   Draggable()->OnPointerDown.Add(*this, &TYEAirplane::BreakOff);
   Draggable()->OnBeforeSocketReceieve.Add(*this, &TYEAirplane::BreakOff);
+  Draggable()->OnDestroyEvent.Add(*this, &TYEAirplane::BreakOff);
   TYSharing::Instance().onBeforeSave.Add(*this, &TYEAirplane::HandleBeforeSave);
 }
 

@@ -19,6 +19,11 @@ void TYEBallWithToy::OnEnabled() {
   CallLater("DoAfterLoad", 0.1f);
 }
 
+void TYEBallWithToy::SetToBall() {
+  Show(false);
+  CancelCalls("DestroyGO");
+}
+
 void TYEBallWithToy::DoAfterLoad() {
   Show(isToy);
   if (isToy) {
@@ -32,7 +37,6 @@ void TYEBallWithToy::DoAfterLoad() {
 
 void TYEBallWithToy::Open() {
   if (isToy || !Needs(toySprite, "toySprite")) return;
-  selfDrag->OnTapped.Remove(*this, &TYEBallWithToy::Open);
   if (ips) ips->Play();
   PlaySound(sound, 1);
   SetToToy();
@@ -46,12 +50,9 @@ void TYEBallWithToy::DestroyGO() {
   selfDrag->DestroyMe();
 }
 
+// It goes on listening: a ball without a spawner comes back without ever being switched off.
 void TYEBallWithToy::HandleDestroy() {
   CancelCalls();
-  selfDrag->OnDestroyEvent.Remove(*this, &TYEBallWithToy::HandleDestroy);
-  selfDrag->OnTapped.Remove(*this, &TYEBallWithToy::Open);
-  TYSharing::Instance().onAfterLoad.Remove(*this, &TYEBallWithToy::HandleAfterLoad);
-  isSubscribed = false;
   Show(isToy);
   Become(mainSprite, nullptr);
 }

@@ -20,7 +20,7 @@ class TYEBallWithToy : public TYBehaviour {
   Ref<Sprite> ballSprite;                     // the toy that counts as a ball
   Ref<SpriteRenderer> mainSprite, toySprite;  // each on an object of its own
 
-  void SetToBall() { Show(false); }
+  void SetToBall();
   void SetToToy() { Show(true); }
 
  private:

@@ -32,7 +32,8 @@ Routine TYEDrivable::OnStarted() {
   scale = transform.LocalScale();
   MakeVehicleKinematic(*this);
   if (!sortingPoint || sortingPoint->Parent() != transform) {
-    TYEDrivableManager::Error(Text("A child transform of the drivable must be set as its sorting point: ", object.name));
+    TYEDrivableManager::Error(
+        Text("A child transform of the drivable must be set as its sorting point: ", object.name));
   }
   TYEDrivableManager::Instance->GetPath(pathKey);  // says so when there is none
 }

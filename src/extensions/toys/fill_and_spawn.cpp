@@ -137,6 +137,11 @@ void TYEFillAndSpawn::BeforeSave() {
   BreakOff();
 }
 
+void TYEFillAndSpawn::HandleDestroy() {
+  BreakOff();
+  SetState(0);
+}
+
 void TYEFillAndSpawn::OnDisabled() { BreakOff(); }
 
 void TYEFillAndSpawn::BreakOff() {

@@ -38,7 +38,7 @@ class TYEFillAndSpawn : public TYInteractive {
   void OnStarted();
   void OnDisabled();
   void HandleTap();
-  void HandleDestroy() { SetState(0); }
+  void HandleDestroy();
   void BeforeSave();
   bool IsFull() const { return state >= std::ssize(states) - 1; }
   Routine IE_Spawn();

@@ -38,8 +38,11 @@ Routine TYEHelicopter::OnStarted() {
   connect(myController->right, &TYEHelicopter::HandleButtonRightClick, &TYEHelicopter::HandleButtonRight);
   myController->SetActive(false);
 
-  if (trailSceneObject) trailPS = trailSceneObject->GetComponentBelow<ParticleSystem>(true);
-  if (trailSceneObject && trailPS) trailSceneObject->SetActive(true);
+  if (trailSceneObject) {
+    trailSceneObject->SetActive(true);  // its effect may be made only now
+    trailPS = trailSceneObject->GetComponentBelow<ParticleSystem>(true);
+    trailSceneObject->SetActive(static_cast<bool>(trailPS));
+  }
   if (landSceneObject) landPS = landSceneObject->GetComponentBelow<ParticleSystem>(true);
 
   TYSharing::Instance().onBeforeSave.Add(*this, &TYEHelicopter::BeforeSave);
@@ -125,7 +128,7 @@ Vector2 TYEHelicopter::HalfSize() const {
 void TYEHelicopter::HandleButtonUp() {
   if (!flying) return;
   if (trailSceneObject) trailSceneObject->SetActive(true);
-  if (trailPS) trailPS->Play();
+  if (trailPS && !trailPS->IsEmitting()) trailPS->Play();
   float y = myToy->WorldPositionY();
   if (upwardsControl == UpwardsControl::Relative) {
     myToy->SetWorldPosition(myToy->WorldPosition() + Vector2(myToy->transform.Up()) * movingSpeed);
