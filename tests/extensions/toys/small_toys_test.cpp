@@ -86,16 +86,16 @@ TEST_F(SmallToys, TheAirplaneLoopsAgainHoweverItsLoopEnded) {
 }
 
 TEST_F(SmallToys, TheWandShinesOnlyWhileItIsHeldAndFacesOutOfEitherHand) {
-  Add("people/woman", 12, "Ann"), Add("party/star-wand", 15, "Star");
-  auto shines = [&] { return Get<LineRenderer>("Star").IsEnabled(); };
-  Keep("Star", At(16, 3));
+  Add("people/woman", 12, "Ann"), Add("party/star-wand", 15, "StarWand");
+  auto shines = [&] { return Get<LineRenderer>("StarWand").IsEnabled(); };
+  Keep("StarWand", At(16, 3));
   EXPECT_TRUE(WaitUntil(shines, 2));
   LetGo();
   EXPECT_FALSE(WaitUntil(shines, 3));
-  Carry("Star", Slots("Ann").rightHand);
-  EXPECT_EQ(Thing("Star").transform.LocalScale(), Vector3(-1, 1, 1));
-  Carry("Star", Slots("Ann").leftHand);
-  EXPECT_EQ(Thing("Star").transform.LocalScale(), Vector3(1, 1, 1));
+  Carry("StarWand", Slots("Ann").rightHand);
+  EXPECT_EQ(Thing("StarWand").transform.LocalScale(), Vector3(-1, 1, 1));
+  Carry("StarWand", Slots("Ann").leftHand);
+  EXPECT_EQ(Thing("StarWand").transform.LocalScale(), Vector3(1, 1, 1));
 }
 
 TEST_F(SmallToys, TheMisterTurnsToAPlantNearby) {
