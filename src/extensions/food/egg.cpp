@@ -1,6 +1,5 @@
 #include "extensions/food/egg.h"
 
-#include "extensions/household/fire.h"
 #include "core/motions.h"
 #include "core/sockets/hovering.h"
 #include "core/sockets/socket.h"
@@ -9,6 +8,7 @@
 #include "extensions/food/eating.h"
 #include "extensions/food/frying_pan.h"
 #include "extensions/food/stove.h"
+#include "extensions/household/fire.h"
 
 namespace Tillory::Extensions {
 

@@ -42,7 +42,8 @@ void TYEFryingPan::OnRemovedFromSocket(TYDraggableObject&, TYSocket& socket) {
 
 void TYEFryingPan::SetHanging(bool hangs) {
   if (!Needs(hangedState, "hangedState") || !Needs(notHangedState, "notHangedState")) return;
-  auto own = GetComponents<BoxCollider>(), shapes = (hangs ? hangedState : notHangedState)->GetComponents<BoxCollider>();
+  auto own = GetComponents<BoxCollider>(),
+       shapes = (hangs ? hangedState : notHangedState)->GetComponents<BoxCollider>();
   for (size_t index = 0; index < std::min(own.size(), shapes.size()); ++index) {
     own[index]->SetSize(shapes[index]->Size());
     own[index]->SetOffset(shapes[index]->Offset());

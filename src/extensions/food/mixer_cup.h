@@ -6,8 +6,8 @@
 namespace Tillory::Extensions {
 
 // A bowl for muffin batter. It knows what goes in by name: "Milk" is held over its socket, "Egg" and "Flour_Brown",
-// "Flour_Orange" or any other "Flour_" are dropped in. Held over a machine's socket with all three, it sends the machine
-// "OnTrigger", and only then sets its "spawnInt" to the kind of flour.
+// "Flour_Orange" or any other "Flour_" are dropped in. Held over a machine's socket with all three, it sends the
+// machine "OnTrigger", and only then sets its "spawnInt" to the kind of flour.
 class TYEMixerCup : public TYBehaviour {
  public:
   bool isBrownFloured = false, isOrangeFloured = false, isYellowFloured = false;

@@ -1,11 +1,11 @@
 #include "extensions/food/stove.h"
 
-#include "extensions/household/door.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "engine/animation/animator.h"
 #include "extensions/food/egg.h"
 #include "extensions/food/food_item.h"
+#include "extensions/household/door.h"
 
 namespace Tillory::Extensions {
 
