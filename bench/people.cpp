@@ -8,7 +8,9 @@
 #include "core/driving/places.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
+#include "engine/drawing/camera.h"
 #include "extensions/characters/character_controller.h"
+#include "extensions/characters/emotions.h"
 #include "save/sharing.h"
 #include "save/travel/share_item.h"
 
@@ -45,6 +47,14 @@ int main() {
   auto first = all.front();
   std::printf("a change of posture                   %8.3f ms (limit 0.1)\n",
               MedianMilliseconds(101, [&] { first->ChangeToSit(), first->ChangeToStanding(); }) / 2);
+
+  TYCameraManager::Instance->GameCamera().Render();  // the first drawing of all prepares the renderer
+  for (auto* turn : {"first", "again"}) {
+    double opening = MedianMilliseconds(1, [&] { first->Emotions()->HandleBegin(), Step(); });
+    if (!first->Emotions()->IsActive()) return 1;
+    std::printf("opening the wheel, %s              %8.3f ms (limit 20)\n", turn, opening);
+    for (int time = 0; time < 3; ++time) settle();
+  }
 
   App::Pause(true);
   Scenes::Close();

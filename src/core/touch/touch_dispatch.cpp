@@ -1,5 +1,6 @@
 #include "core/rooms/camera_manager.h"
 #include "core/start/game_manager.h"
+#include "core/touch/touch_filter.h"
 #include "core/toys/draggable.h"
 #include "core/utilities.h"
 #include "engine/drawing/camera.h"
@@ -112,6 +113,7 @@ Ref<IInput> TYCameraManager::GetObjectAtPosition(Vector2 position) const {
     auto candidate = hit.collider->GetComponent<IRequireOrderAndLayerUpdate>();
     if (!candidate && hit.body) candidate = hit.body->GetComponent<IRequireOrderAndLayerUpdate>();
     if (!candidate || !candidate->IsEnabled() || !dynamic_cast<IInput*>(candidate.Get())) continue;
+    if (auto filter = candidate->GetComponent<ITouchFilter>(); filter && filter->LetsThrough(position)) continue;
     if (candidate->SortingOrder() == touchedFirstOrder) return dynamic_cast<IInput*>(candidate.Get());
     if (!front || TYUtilities::IsAInFront(candidate->SortingGroup(), front->SortingGroup())) front = candidate;
   }

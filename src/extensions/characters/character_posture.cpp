@@ -120,10 +120,13 @@ void TYECharacterController::ApplyLayout() {
 
 void TYECharacterController::EmptySlotsForSleep() {
   const CharacterSocketData& slots = socketData;
-  auto hat = slots.hat && slots.hat->Count() > 0 ? slots.hat->GetComponentBelow<TYEHat>() : nullptr;
+  for (auto& slot : {slots.leftHand, slots.rightHand, slots.mask}) {
+    if (slot) slot->DiscardAll();
+  }
+  // Only now: a hood has hidden it.
+  auto hat = slots.hat ? slots.hat->GetComponentBelow<TYEHat>() : nullptr;
   bool dropsHat = hat && hat->IsEnabled() && hat->discardWhenSleeping;
-  for (auto& slot : {slots.leftHand, slots.rightHand, dropsHat ? slots.hat : nullptr, slots.wig, slots.mask,
-                     slots.accesory, slots.glasses, slots.neck}) {
+  for (auto& slot : {dropsHat ? slots.hat : nullptr, slots.wig, slots.accesory, slots.glasses, slots.neck}) {
     if (slot) slot->DiscardAll();
   }
   if (bodyType == CharacterBodyType::Baby || !slots.mouth) return;

@@ -1,3 +1,6 @@
+#include <map>
+#include <set>
+
 #include "core/sound/sound_manager.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
@@ -7,6 +10,7 @@
 #include "extensions/characters/wearables/mannequin.h"
 #include "extensions/characters/wearables/wig.h"
 #include "extensions/stacking/stackable.h"
+#include "save/travel/share_item.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -373,6 +377,44 @@ TEST_F(Home, EverythingInTheDressingRoomCanBeTakenAndPutOn) {
     EXPECT_TRUE(IsIn(item, wearer));
     item->DestroyMe();
   }
+}
+
+TEST_F(Home, AllFromTheDressingRoomGoesAlongOnAVisit) {
+  Go("Dressing");
+  using Worn = std::map<std::string, std::multiset<std::string>>;
+  auto look = [] {
+    Worn worn;
+    for (auto& person : TYECharacterController::characters) {
+      for (auto& item : person->GetComponentsBelow<TYDraggableObject>()) {
+        if (person->object.name.starts_with("Guest"))
+          worn[person->object.name].insert(Text(item->object.name, " as ", Picture(item)));
+      }
+    }
+    return worn;
+  };
+  int number = 0;
+  for (auto& item : Thing("Dressing/Things").GetComponentsBelow<TYDraggableObject>()) {
+    auto isWorn = [](auto& entry) {
+      return entry.socketTag.name.starts_with("Default\\Char") && !entry.onlyDetectHover;
+    };
+    if (item->GetComponentAbove<TYECharacterController>() || std::ranges::none_of(item->socketTags, isWorn)) continue;
+    auto outfit = item->GetComponent<TYEClothing>();
+    auto body = outfit && outfit->babySize ? CharacterBodyType::Baby : CharacterBodyType::Adult;
+    auto& guest = PutPerson(body, CharacterGender::Female, At(0, 0.5f), Text("Guest", ++number));
+    guest.GetComponent<TYShareItem>()->shareInformations.objectID = number;
+    WaitFrames(2);
+    if (auto place = item->HoldingSocket()) place->Remove(item);
+    auto slots = guest.socketData.Sockets();
+    auto slot = std::ranges::find_if(slots, [&](auto& each) { return item->ContainsSocketTag(each->socketTag); });
+    ASSERT_TRUE(slot != slots.end() && (*slot)->Receive(item)) << item->object.name;
+  }
+  Wait(1);
+  Worn atHome = look();
+  ASSERT_GT(atHome.size(), 60u);
+  Open("startroom");
+  Wait(1);
+  Worn away = look();
+  for (auto& [guest, things] : atHome) EXPECT_EQ(away[guest], things) << guest;
 }
 
 }

@@ -1,5 +1,6 @@
 #include "extensions/characters/wearables/shoes.h"
 
+#include "core/rooms/camera_manager.h"
 #include "core/toys/sprites.h"
 #include "engine/drawing/camera.h"
 #include "extensions/characters/character_controller.h"
@@ -308,6 +309,95 @@ TEST_F(Accessories, TheMedalDoesNotGoOverAHat) {
   Carry("Cap", "Ann");
   StartAgain();
   EXPECT_TRUE(IsIn("Cap", "Ann") && IsIn("Prize", "Ann"));
+}
+
+TEST_F(Accessories, AFingerTakesWhatItSeesAndNotWhatIsWornBehindOrAroundThat) {
+  struct Case {
+    const char* item;
+    Vector2 onWearer, onItem;  // from the neck
+  };
+  for (auto [item, onWearer, onItem] : {Case{"rucksack", {0, -0.5f}, {0.7f, -0.1f}},
+                                        {"parachute", {0.3f, -0.5f}, {-0.7f, -0.3f}},
+                                        {"braids-wig", {0, 0.3f}, {0, 1}}}) {
+    SCOPED_TRACE(item);
+    Wear(item, "Worn");
+    auto touched = [](Vector2 place) {
+      return TYCameraManager::Instance->GetObjectAtPosition(Position(Slots().neck) + place).As<TYDraggableObject>();
+    };
+    EXPECT_EQ(touched(onWearer), Person("Ann").DraggableObject());
+    EXPECT_EQ(touched(onItem), Get<TYDraggableObject>("Worn"));
+    PutAway("Worn");
+    Destroy(&Thing("Worn"));
+  }
+}
+
+TEST_F(Accessories, HandsStayLockedUntilBothGlovesAndPaperAreGone) {
+  auto room = [] { return std::pair(Slots().leftHand->maxAcceptedItems, Slots().rightHand->maxAcceptedItems); };
+  Carry(New("care/newspaper", "Paper"), Slots().leftHand);
+  Wear("boxing-gloves", "Gloves");
+  EXPECT_EQ(room(), std::pair(0, 0));
+  for (auto [first, last] : {std::pair{"Paper", "Gloves"}, {"Gloves", "Paper"}}) {
+    SCOPED_TRACE(first);
+    Wait(1);
+    if (!IsIn("Gloves", "Ann")) Slots().gloveLeft->Receive(Get<TYDraggableObject>("Gloves"));
+    Slots().accesory->Receive(Get<TYDraggableObject>("Paper"));
+    StartAgain();
+    Get<TYDraggableObject>(first).HoldingSocket()->DiscardAll();
+    EXPECT_EQ(room(), std::pair(0, 0));
+    Get<TYDraggableObject>(last).HoldingSocket()->DiscardAll();
+    EXPECT_EQ(room(), std::pair(2, 2));
+  }
+}
+
+TEST_F(Accessories, AHatBelowAHoodFallsOffASleeperToo) {
+  Wear("cap", "Cap");
+  Wear("hood", "Hood");
+  StartAgain();
+  MoveAnnTo("furniture/bed");
+  Wait(1.5f);
+  EXPECT_FALSE(IsIn("Cap", "Ann"));
+  EXPECT_EQ(Picture("Cap"), "cap");
+  EXPECT_FALSE(Get<TYDraggableObject>("Cap").IsFalling());
+}
+
+TEST_F(Accessories, AWigHeldOverACrownDoesNotFlicker) {
+  Wear("crown", "Crown");
+  Keep(New("clothes/clown-wig", "Curls"), Slots().wig);
+  for (int frame = 0; frame < 10; ++frame) {
+    WaitFrames(1);
+    EXPECT_TRUE(Slots().wig->object.IsActive()) << frame;
+  }
+  LetGo();
+  PutAway("Crown");
+  EXPECT_TRUE(IsIn("Curls", "Ann"));
+  EXPECT_EQ(Picture("Curls"), "clown-wig");
+}
+
+TEST_F(Accessories, OutfitsOfTwoSizesAndShoesCanBeFormsOfOneThing) {
+  Add("people/baby-boy", {12, 0.6f}, "Baby");
+  struct Case {
+    const char *slot, *previewer, *picture;
+  };
+  New("magic-cloth", "Cloth");
+  for (auto [slot, previewer, picture] : {Case{"Ann/Sprites/Outfit", "Cloth(Preview)", "dress-stand"},
+                                          {"Baby/Sprites/Outfit", "Cloth(Preview)", "romper"},
+                                          {"Ann/Sprites/Shoes", "Cloth", "brogue"},
+                                          {"Ann/Sprites/Outfit", "Cloth(Preview)", "dress-stand"}}) {
+    SCOPED_TRACE(slot);
+    Keep("Cloth", slot);
+    Wait(0.5f);
+    EXPECT_EQ(Picture(previewer), picture);
+    LetGo();
+    Wait(0.5f);
+    EXPECT_EQ(Picture("Cloth"), picture);
+    StartAgain();
+    ASSERT_TRUE(IsIn("Cloth", slot));
+    EXPECT_EQ(Picture("Cloth"), picture);
+    Get<TYSocket>(slot).DiscardAll();
+    Wait(1.5f);
+    EXPECT_EQ(Picture("Cloth"), "scarf");
+    PutAway("Cloth");
+  }
 }
 
 }

@@ -34,7 +34,7 @@ void TYENewspaper::ToggleHands(TYSocket& socket, bool enable) {
   if (!reader || !reader->IsEnabled()) return;
   for (auto& hand : {reader->socketData.leftHand, reader->socketData.rightHand}) {
     if (!hand) continue;
-    LockHand(hand, !enable);
+    LockHand(hand, *this, !enable);
     hand->SetCollider(enable);
   }
 }

@@ -1,6 +1,7 @@
 #include "extensions/characters/props/parachute.h"
 
 #include "core/reports/logging.h"
+#include "core/toys/physics_link.h"
 #include "engine/drawing/sorting_group.h"
 #include "engine/physics/collider.h"
 #include "extensions/characters/character_controller.h"
@@ -55,6 +56,7 @@ void TYEParachuteFixer::Pack(bool isWorn) {
   Show(isWorn ? Look::Worn : Look::Packed);
   SwitchSortingGroups(true);
   if (auto box = dragCollider.GetTarget<BoxCollider>()) box->SetEnabled(true);
+  if (draggable) draggable->Physics()->UpdateDragCollider();
 }
 
 void TYEParachuteFixer::Show(Look look) {

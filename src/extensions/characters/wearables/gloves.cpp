@@ -124,7 +124,7 @@ void TYEGloves::OnOverSocketRecieve(TYDraggableObject& toy, TYSocket& socket) {
   }
   if (currentCharacter && disableHandSocket) {
     lockedHand = isLeft ? currentCharacter->socketData.leftHand : currentCharacter->socketData.rightHand;
-    LockHand(lockedHand, true);
+    LockHand(lockedHand, *this, true);
   }
   Wearer(socket).SortShoesAndGloves();
   if (isHeard) placementSound.Play();
@@ -142,7 +142,7 @@ void TYEGloves::OnRemovedFromSocket(TYDraggableObject& toy, TYSocket& socket) {
   TYEClothItem::OnRemovedFromSocket(toy, socket);
   if (!CheckSocket(socket)) return;
   if (currentCharacter) currentCharacter->OnStateChanged.Remove(*this, &TYEGloves::OnStateChanged);
-  LockHand(std::exchange(lockedHand, nullptr), false);
+  LockHand(std::exchange(lockedHand, nullptr), *this, false);
   SetScale(nullptr);
 
   auto other = twoHanded ? OtherGloveSlot(socket) : nullptr;

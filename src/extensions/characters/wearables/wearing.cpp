@@ -31,10 +31,14 @@ void Wearer::SortShoesAndGloves() const {
   if (auto* slots = Slots()) slots->SortShoesAndGloves();
 }
 
-void LockHand(const Ref<TYSocket>& hand, bool isLocked) {
+void LockHand(const Ref<TYSocket>& hand, Component& by, bool isLocked) {
+  static std::vector<std::pair<Ref<TYSocket>, Ref<Component>>> locks;
   if (!hand) return;
   if (isLocked) hand->DiscardAll();
-  hand->maxAcceptedItems = isLocked ? 0 : 2;
+  std::erase_if(locks,
+                [&](auto& lock) { return !lock.first || !lock.second || (lock.first == hand && lock.second == by); });
+  if (isLocked) locks.emplace_back(hand, by);
+  hand->maxAcceptedItems = std::ranges::any_of(locks, [&](auto& lock) { return lock.first == hand; }) ? 0 : 2;
 }
 
 void SwitchToyColliders(TYDraggableObject& toy, bool isOn) {

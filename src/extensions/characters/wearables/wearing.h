@@ -29,8 +29,8 @@ struct Wearer {
   Ref<TYECharacterMannequin> mannequin;
 };
 
-// A locked hand drops what it holds, and takes nothing.
-void LockHand(const Ref<TYSocket>& hand, bool isLocked);
+// A locked hand drops what it holds, and takes nothing. It opens again when the last one who locked it says so.
+void LockHand(const Ref<TYSocket>& hand, Component& by, bool isLocked);
 // Where a finger takes a toy, and its foot.
 void SwitchToyColliders(TYDraggableObject& toy, bool isOn);
 void RefitToyColliders(TYDraggableObject& toy);

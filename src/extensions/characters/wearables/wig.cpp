@@ -85,7 +85,9 @@ void TYEWig::OnOverSocketEnter(TYDraggableObject& toy, TYSocket& socket) {
     TYEClothItem::OnOverSocketEnter(toy, socket);
   }
   if (holdSprite) ChangeSprite(holdSprite);
-  ShowHideHeadStuff(socket, true);
+  // Below a hat it would switch off the slot that it is held over, and so leave and enter it in turn.
+  bool isBelowHat = !actAsHairExtension && CharacterSocketData::Worn<TYEHat>(character->socketData.hat);
+  if (!isBelowHat) ShowHideHeadStuff(socket, true);
 }
 
 void TYEWig::OnOverSocketExit(TYDraggableObject& toy, TYSocket& socket) {
