@@ -8,7 +8,7 @@
 #include "core/driving/places.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
-#include "engine/drawing/camera.h"
+#include "engine/drawing/screen.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/emotions.h"
 #include "save/sharing.h"
@@ -48,7 +48,7 @@ int main() {
   std::printf("a change of posture                   %8.3f ms (limit 0.1)\n",
               MedianMilliseconds(101, [&] { first->ChangeToSit(), first->ChangeToStanding(); }) / 2);
 
-  TYCameraManager::Instance->GameCamera().Render();  // the first drawing of all prepares the renderer
+  Step(), Screen::Read(0, 0, 1, 1);  // as in a window, the room has been drawn before
   for (auto* turn : {"first", "again"}) {
     double opening = MedianMilliseconds(1, [&] { first->Emotions()->HandleBegin(), Step(); });
     if (!first->Emotions()->IsActive()) return 1;

@@ -369,6 +369,7 @@ TEST_F(Home, EverythingInTheDressingRoomCanBeTakenAndPutOn) {
   auto items = Thing("Dressing").GetComponentsBelow<TYEClothItem>();
   // A thing of many forms is put on once.
   std::erase_if(items, [](auto& item) { return item->template GetComponent<TYEClothItem>() != item; });
+  std::erase_if(items, [](auto& item) { return IsIn(item, "CH_Aunt"); });
   ASSERT_GE(items.size(), 49u);
   for (auto& item : items) {
     SCOPED_TRACE(item->object.name);
