@@ -60,6 +60,19 @@ TEST_F(Cooking, AnEggIsFriedServedAndEatenAndThePanTakesTheNext) {
   ExpectFreshEgg("Egg1");
 }
 
+TEST_F(Cooking, ThePanKeepsItsEggOverAFullPlateAndHangsOnlyWhenItIsEmpty) {
+  Get<TYSocket>("Dish").maxAcceptedItems = 1;
+  Carry("Slice4", "Dish");
+  Tap("HobKnob"), Fry("Egg1"), Wait(3.2f);
+  Hold("Pan", "Dish", 1.3f);
+  EXPECT_TRUE(IsIn("Egg1", "Pan"));
+  Carry("Pan", Position("PanHook") - Vector2{0, 0.5f}), Wait(1);
+  EXPECT_FALSE(IsIn("Pan", "PanHook"));
+  Get<TYDraggableObject>("Pan").DestroyMe(), Wait(33);
+  EXPECT_EQ(Picture("Pan"), "pan-hanging");
+  ExpectFreshEgg("Egg1");
+}
+
 TEST_F(Cooking, ABurntEggComesBackFreshAndFreesThePanHoweverItEnds) {
   Tap("HobKnob");
   const std::function<void()> endings[] = {[&] { Wait(3); }, [&] { Tap("HobKnob"), Tap("HobKnob"); },
