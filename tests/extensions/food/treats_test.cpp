@@ -1,4 +1,5 @@
 #include "engine/physics/collider.h"
+#include "extensions/food/coffee.h"
 #include "extensions/food/glass.h"
 #include "extensions/food/ice_cream.h"
 #include "extensions/food/popcorn_box.h"
@@ -63,6 +64,37 @@ TEST_F(Treats, LemonadeTipsAgainstTheMovementAndIsLevelAfterARestart) {
   Restart();
   Wait(0.5f);
   EXPECT_EQ(slope(), 0);
+}
+
+TEST_F(Treats, ThePotFillsOnlyTheCupUnderItsSpoutAndStandsUpOverAFullOne) {
+  Add("cooking/coffee-cup", 10, "First");
+  Add("cooking/coffee-cup", 12, "Second");
+  Add("treats/coffee-pot", 14, "Coffeepot");
+  auto level = [](const char* cup) { return Get<TYECoffeeCup>(cup).growThis->LocalScale().x; };
+  auto tilt = [] { return Toy("Coffeepot").Sprites()->LocalRotation(); };
+
+  Keep("Coffeepot", At(12.55f, 1.6f));
+  Wait(0.2f);
+  EXPECT_NEAR(tilt(), 50, 0.1f);
+  // The spout is over the other cup from one frame to the next.
+  Toy("First").SetWorldPosition(Position("Second"));
+  Toy("Second").SetWorldPosition(At(10, 1.3f));
+  WaitFrames(2);
+  float left = level("Second");
+  EXPECT_TRUE(WaitUntil([&] { return level("First") >= 1; }, 2));
+  WaitFrames(2);
+  EXPECT_EQ(tilt(), 0);
+  EXPECT_TRUE(left > 0 && left < 1);
+  LetGo();
+  Wait(1);
+  EXPECT_EQ(level("Second"), left);
+
+  Hold("Coffeepot", At(10.55f, 1.6f), 0.1f);
+  left = level("Second");
+  Wait(1);
+  EXPECT_EQ(level("Second"), left);
+  EXPECT_EQ(tilt(), 0);
+  EXPECT_EQ(Toy("Coffeepot").Sprites()->LocalPosition(), Vector2());
 }
 
 class Parlour : public Showroom {
