@@ -4,6 +4,7 @@
 #include "core/toys/sprites.h"
 #include "engine/drawing/camera.h"
 #include "extensions/characters/character_controller.h"
+#include "extensions/characters/draggable_transformer.h"
 #include "extensions/characters/wearables/leg_cast.h"
 #include "tests/fixtures/played_app.h"
 
@@ -397,6 +398,31 @@ TEST_F(Accessories, OutfitsOfTwoSizesAndShoesCanBeFormsOfOneThing) {
     Wait(1.5f);
     EXPECT_EQ(Picture("Cloth"), "scarf");
     PutAway("Cloth");
+  }
+}
+
+TEST_F(Accessories, AnOverrideMayMoveTheToyItself) {
+  New("clothes/rucksack", "Rucksack").GetComponent<TYEDraggableTransformer>()->applyAsOverride = true;
+  Carry("Rucksack", "Ann");
+  StartAgain();
+  EXPECT_NEAR(Thing("Rucksack").transform.LocalPosition().y, -0.12f, 0.001f);
+  EXPECT_EQ(Get<TYSprites>("Rucksack").LocalPosition().y, 0);
+  PutAway("Rucksack");
+  EXPECT_EQ(Picture("Rucksack"), "rucksack");
+}
+
+TEST_F(Accessories, ABabyStaysOnTheArmOffScreenAndOverARestart) {
+  Carry(Add("people/baby-boy", {10, 0.6f}, "Baby"), Slots().leftHand);
+  MoveAnnTo("furniture/chair");
+  Vector2 place = Position("Baby");
+  for (bool restarts : {false, true}) {
+    SCOPED_TRACE(restarts);
+    LookAway();
+    if (restarts) Restart();
+    Go("Furniture");
+    Wait(0.5f);
+    EXPECT_TRUE(IsIn("Baby", Slots().leftHand));
+    EXPECT_LT(Distance(Position("Baby"), place), 0.01f);
   }
 }
 
