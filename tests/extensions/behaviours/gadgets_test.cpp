@@ -1,6 +1,7 @@
 #include "core/rooms/camera_manager.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
+#include "core/toys/placement.h"
 #include "engine/content/resources.h"
 #include "engine/effects/line_renderer.h"
 #include "extensions/behaviours/effects/effect_copy.h"
@@ -208,6 +209,59 @@ TEST_F(Gadgets, BrushFillsOnlyOverWhatItIsFor) {
   EXPECT_EQ(Picture("Brush"), "brush-3");
   Get<TYDraggableObject>("Brush").DestroyMe(), Wait(32);
   EXPECT_EQ(Picture("Brush"), "brush-1");
+}
+
+TEST_F(Gadgets, BrushFillsOverEveryKindOfPet) {
+  for (auto kind : {"dog", "cat", "hamster", "bird", "lizard", "sloth", "bunny"}) {
+    SceneObject& pet = Put(Text("pets/", kind), At(15, 0.9f));
+    Wait(0.5f);
+    auto& brush = Get<TYESceneObjectDetector>("Brush");
+    brush.state = 0;
+    Hold("Brush", Vector2(Get<TYPhysics>(pet).DraggableCollider()->Bounds().center) - brush.offset, 2.4f);
+    EXPECT_EQ(Picture("Brush"), "brush-3") << kind;
+    Carry("Brush", At(10, 0.8f));
+    Destroy(&pet);
+  }
+}
+
+class Fair : public Showroom {
+ protected:
+  Fair() { Go("Pods"); }
+};
+
+TEST_F(Fair, SceneryIsLoadedOnceAndTheWelcomeTakesItselfAway) {
+  for (int start = 0; start < 2; ++start) {
+    EXPECT_EQ(Thing("Fair/Bunting").transform.ChildCount(), 1);
+    EXPECT_TRUE(IsIn("Rainbow", "Fair/Bunting"));
+    EXPECT_TRUE(Get<ParticleSystem>("Pods/Welcome").object.IsActive());
+    Wait(4);
+    EXPECT_EQ(Thing("Pods/Welcome").transform.ChildCount(), 0);
+    Restart();
+  }
+}
+
+TEST_F(Fair, OnlyPeopleAndPetsAreTakenInByWhatTheyBumpInto) {
+  auto& top = Thing("Podium/Top");
+  DestroyNow(top.GetComponent<TYPlacementCollider>());  // which takes in all that lands on it
+  for (auto [prefab, isTakenIn] : {std::pair{"people/girl", true}, {"pets/cat", true}, {"toys/duck", false}}) {
+    SceneObject& falling = Put(prefab, At(-7.5f, 5));
+    Wait(0.1f), Get<TYDraggableObject>(falling).BeginDrop(), Wait(1.5f);
+    EXPECT_EQ(IsIn(falling, top), isTakenIn) << prefab;
+  }
+}
+
+TEST_F(Fair, EggsHearThatTheyAreOpened) {
+  Go("FairEggs"), Sounds();
+  Carry("FairEggs", At(8, 0.6f));
+  EXPECT_TRUE(Heard("pop"));
+}
+
+TEST_F(Fair, LampIsSwitchedAlsoAfterARestart) {
+  Restart();
+  for (bool isOn : {true, false}) {
+    Tap("FairLamp"), Wait(0.2f);
+    EXPECT_EQ(Thing("FairLamp/Shine").IsActive(), isOn);
+  }
 }
 
 class Pod : public Showroom {

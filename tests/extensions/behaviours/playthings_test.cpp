@@ -1,3 +1,4 @@
+#include "core/toys/sprites.h"
 #include "extensions/behaviours/effects/instantiate_particle_system.h"
 #include "extensions/behaviours/holding/hover_up_attach.h"
 #include "extensions/behaviours/motion/car.h"
@@ -171,6 +172,13 @@ TEST_F(Playthings, DyeColoursHairAndCurlsUntilItIsRemoved) {
   Carry("Remover", Slots("Ann").wig);
   EXPECT_EQ(looks().hairRenderer->color, own);
   EXPECT_FALSE(looks().isHairColorChanged);
+}
+
+TEST_F(Playthings, DyeColoursAHairExtension) {
+  Add("people/woman", 12, "Ann"), Add("clothes/hair-extension", 10, "Braid"), Add("hair/dye", 15, "Dye");
+  Carry("Braid", Slots("Ann").wig), Wait(0.5f);
+  Carry("Dye", Slots("Ann").wig), Wait(1);
+  EXPECT_EQ(Get<TYDraggableObject>("Braid").Sprites()->MainSprite()->color, Get<SpriteRenderer>("Dye").color);
 }
 
 // ---- Held things

@@ -5,6 +5,7 @@
 #include "core/toys/sprites.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/stacking/draggable_shifter.h"
+#include "extensions/stacking/shifter_data.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -97,11 +98,42 @@ TEST_F(HairClips, HiddenOnASleeperComeBackAfterARestart) {
   EXPECT_LT(Distance(Position("Clip") - Position(Slot()), fromSlot), 0.01f);
 }
 
+TEST_F(HairClips, TravelInTheirPlacesAndCanBeTakenOffThere) {
+  Thing("Ann").name = "CH_Clipped";
+  Carry("Clip", *Person("CH_Clipped").socketData.wig), Wait(0.5f);
+  auto fromSlot = [] { return Position("Clip") - Position(*Person("CH_Clipped").socketData.wig); };
+  Vector2 before = fromSlot();
+  Open("home"), Wait(1);
+  Go("Playroom");
+  Tap("CharactersButton"), Wait(1.5f), Tap("Women"), Wait(1.5f);
+  Carry("CH_Clipped", At(0, 0.6f)), Wait(1.5f);
+  EXPECT_LT(Distance(fromSlot(), before), 0.01f);
+  auto& clip = Get<TYEDraggableShifter>("Clip");
+  EXPECT_EQ(clip.selectedSocket, Person("CH_Clipped").socketData.wig);
+  Carry("Clip", At(3, 0.6f)), Wait(1);
+  EXPECT_FALSE(IsIn("Clip", "CH_Clipped"));
+  EXPECT_EQ(clip.inModule, -1);
+}
+
 TEST_F(HairClips, SentHomeTheyForgetTheirWearer) {
   Carry("Clip", Slot()), Wait(0.5f);
   Get<TYDraggableObject>("Clip").DestroyMe(), Pause();
   EXPECT_FALSE(IsIn("Clip", "Ann"));
   EXPECT_EQ(Get<TYSprites>("Clip").LocalRotation(), 0);
+}
+
+TEST_F(HairClips, DealtAtRandomTakeEachPlaceOnce) {
+  using Ordering = TYEShifterDataHolder::Shifter::OrderingStyle;
+  auto& style = TYEShifterDataHolder::Instance->shifters[1].orderingStyle;
+  Ordering usual = std::exchange(style, Ordering::Random);
+  std::set<int> places;
+  for (int i = 0; i < 5; ++i) {
+    SceneObject& clip = Put("clothes/hair-clip", At(4, 1));
+    Wait(0.1f), Carry(clip, Position(Slot()) + Vector2{0, 0.4f}), Wait(0.5f);
+    places.insert(Get<TYEDraggableShifter>(clip).inModule);
+  }
+  style = usual;
+  EXPECT_EQ(places, (std::set{-1, 0, 1, 2, 3}));
 }
 
 TEST_F(HairClips, MayFallOffWhoSitsDown) {
