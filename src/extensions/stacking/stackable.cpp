@@ -108,8 +108,10 @@ void TYEStackable::OnPointerUp(Sender, Vector2) {
   joining = game->StartRoutine(IE_OnPointerUp());
 }
 
-void TYEStackable::OnAir(TYDraggableObject&) {
-  if (StackablesTouching()) AddToStack(true, true);
+// After a load all that lies on a shelf counts as falling for a moment, but doesn't move.
+void TYEStackable::OnAir(TYDraggableObject& toy) {
+  bool moves = toy.Physics()->Rigidbody2D()->Velocity().Length() > 0.1f;
+  if (moves && StackablesTouching()) AddToStack(true, true);
 }
 
 bool TYEStackable::StackablesTouching() {

@@ -126,6 +126,18 @@ TEST_F(Piles, ThrownAwayTheyComeBackAsSinglePlates) {
   EXPECT_EQ(Members("A"), "");
 }
 
+TEST_F(Home, PlatesThatCameBackToOneSpotLieStillOverARestart) {
+  Go("Kitchen");
+  const char* plates[] = {"Plate1", "Plate2", "Plate3", "Plate4", "Plate5", "Plate6"};
+  Carry("Plate1", "Bin"), Wait(35);
+  Carry("Plate1", Position("Plate1") + Vector2{0, 1}), Wait(2);  // a pile among them
+  ASSERT_TRUE(Get<TYEStackable>("Plate1").GetStackParent());
+  std::vector<Vector2> before;
+  for (auto plate : plates) before.push_back(Position(plate));
+  Restart(), Wait(2);
+  for (size_t i = 0; i < before.size(); ++i) EXPECT_LT(Distance(Position(plates[i]), before[i]), 0.05f) << plates[i];
+}
+
 TEST_F(Piles, RootMayTakeItsMembersOutOfPlay) {
   for (auto plate : {"B", "C", "D"}) PileUp(plate, "A");
   Get<TYDraggableObject>("C").DestroyMe(), Wait(3);
