@@ -20,13 +20,14 @@ static float Advance(float& progress) { return progress = Clamp01(progress + 10 
 static void BounceOffRoomLimits(TYDraggableObject& toy) {
   constexpr float leastDistance = 0.5f;  // clear of the wall's picture, however small it is
   constexpr float bounce = 0.3f;
+  constexpr float reach = 1.5f;  // what drops straight down may come from a hand that reaches into the wall
   if (!TYGeneralGameManager::Instance) return;
   Vector2 velocity = toy.Physics()->Velocity();
   float x = toy.WorldPositionX(), from = x - velocity.x * Solver::stepSeconds;
   auto& rooms = TYGeneralGameManager::Instance->rooms;
-  auto room =
-      std::ranges::find_if(rooms, [&](auto& each) { return each.leftLimit <= from && from <= each.rightLimit; });
-  if (room == rooms.end()) return;
+  auto beyond = [&](auto& each) { return std::max(each.leftLimit - from, from - each.rightLimit); };
+  auto room = std::ranges::min_element(rooms, {}, beyond);
+  if (room == rooms.end() || beyond(*room) > (velocity.x == 0 ? reach : 0)) return;
   auto grip = toy.Physics()->DraggableCollider();
   float distance = std::max(leastDistance, grip ? grip->Bounds().size.x / 2 : 0);
   float left = room->leftLimit + distance, right = room->rightLimit - distance;

@@ -224,6 +224,18 @@ TEST_F(Playthings, BigTeddyTakesBothHands) {
   EXPECT_TRUE(Slots("Ann").leftHand->Collider()->IsEnabled());
 }
 
+TEST_F(Home, WhatFallsFromAHandThatReachesIntoTheWallLandsInTheRoom) {
+  Go("Playroom");
+  auto& hand = *Get<TYECharacterController>(Put("people/woman", At(25.7f, 0.5f), "Ann")).socketData.leftHand;
+  auto& toy = Get<TYDraggableObject>(Put("playthings/pinwheel", At(20, 0.5f)));
+  Go("Ann"), Wait(0.5f);
+  ASSERT_TRUE(hand.Receive(toy, {.tagData = toy.ContainsSocketTag(hand.socketTag)}));
+  Wait(0.5f);
+  ASSERT_GT(Position(toy).x, At(26, 0).x);
+  hand.DiscardAll(), Wait(2);
+  EXPECT_NEAR(Position(toy).x, At(25.4f, 0).x, 0.2f);
+}
+
 TEST_F(Playthings, TorchShinesOnlyUnderAFinger) {
   Add("playthings/torch", 12, "Lamp");
   Keep("Lamp", At(14, 4));
