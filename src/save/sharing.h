@@ -50,6 +50,8 @@ class [[not_saved]] TYSharing {
  public:
   using StaticSaves = Core::StaticSaves;
 
+  static constexpr int32_t sharingVersion = 11;  // of the files in which characters travel
+
   static TYSharing& Instance();
 
   SaveEvent<> onBeforeSave;

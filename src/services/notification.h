@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/interface/element.h"
+#include "services/backend/records.h"
 
 namespace Tillory {
 
@@ -22,6 +23,7 @@ class [[not_saved]] Notification : public Behaviour {
  public:
   static inline Ref<Notification> Instance;
   std::vector<std::string> values;
+  Optional<Vessant::games_id> gameID;
 
   void Show() {}
   void Hide() {}

@@ -31,9 +31,9 @@ void DeviceButton::OnStarted() {
 void DeviceButton::OnPointerPressed() {
   switch (kind) {
     case Kind::StorePage:
-      return OtherApps::OpenStorePage(what);
+      return static_cast<void>(OtherApps::OpenStorePage(what));
     case Kind::Link:
-      return OtherApps::OpenLink(what);
+      return static_cast<void>(OtherApps::OpenLink(what));
     case Kind::App:
       OtherApps::Launch(what);
       return;

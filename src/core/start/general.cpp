@@ -3,6 +3,8 @@
 #include <cstdio>
 #include <random>
 
+#include "core/start/game_information.h"
+#include "engine/drawing/screen.h"
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/services/device.h"
@@ -23,6 +25,27 @@ std::string General::GetUDID() {
   }
   LogInfo("#### PARSE DEVICE ID: ", identifier);
   return identifier;
+}
+
+bool General::IsLowEndDevice() {
+  if (Device::MemorySize() > 549) return false;
+  LogInfo("##### This is a low end device!!!");
+  return true;
+}
+
+float General::GetScreenSizeInInches() {
+  float diagonal = std::hypot(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height()));
+  return Screen::DotsPerInch() > 0 ? diagonal / Screen::DotsPerInch() : INFINITY;
+}
+
+std::string General::FixUrlScheme(std::string scheme) {
+  std::erase(scheme, '.');
+  return scheme.ends_with("://") ? scheme : scheme + "://";
+}
+
+std::string General::GameVersion() {
+  auto build = RuntimeGameInformations::Instance();
+  return build ? build->version : "";
 }
 
 }

@@ -1,5 +1,6 @@
 #include "engine/services/backend.h"
 
+#include <curl/curl.h>
 #include <fcntl.h>
 #include <sys/file.h>
 #include <unistd.h>
@@ -17,7 +18,8 @@ namespace Tillory {
 
 struct TableRequest::Work : Errand {
   std::string folder, table;
-  bool isReachable;
+  std::string place;                 // as the setting has it
+  std::vector<std::string> headers;  // they hold the key: never into the log
   TableQuery query;
   Json saved;  // the row to save, if any
   Json rows = Json::array();
@@ -29,12 +31,14 @@ struct TableRequest::Work : Errand {
     if (table.find_first_of("./") != table.npos) throw std::runtime_error("There is no table " + table);
     return folder + "/" + table + ".json";
   }
+  static bool IsTable(const Json& rows) {
+    return rows.is_array() && std::all_of(rows.begin(), rows.end(), [](auto& row) { return row.is_object(); });
+  }
   Json ReadTable(const std::string& table) const {
     std::string path = Path(table);
     if (!std::filesystem::exists(path)) return Json::array();
     Json rows = Json::parse(Files::Read(path).value_or(""), nullptr, false);
-    bool isTable = rows.is_array() && std::all_of(rows.begin(), rows.end(), [](auto& row) { return row.is_object(); });
-    if (!isTable) throw std::runtime_error("The table " + table + " is damaged");
+    if (!IsTable(rows)) throw std::runtime_error("The table " + table + " is damaged");
     return rows;
   }
 
@@ -83,26 +87,95 @@ struct TableRequest::Work : Errand {
     std::unique_ptr<int, void (*)(int*)> lock(&door, [](int* door) { close(*door); });
     Json all = ReadTable(table);
     std::string id = saved.value("id", "");
-    auto place = all.end();
+    auto old = all.end();
     if (id.empty()) {
       std::random_device random;
       saved["id"] = std::to_string(random()) + std::to_string(random());
     } else {
-      place = std::find_if(all.begin(), all.end(), [&](const Json& row) { return row.value("id", "") == id; });
+      old = std::find_if(all.begin(), all.end(), [&](const Json& row) { return row.value("id", "") == id; });
     }
-    if (place == all.end()) {
+    if (old == all.end()) {
       all.push_back(saved);
     } else {
-      place->update(saved);  // columns that the app doesn't know stay
+      old->update(saved);  // columns that the app doesn't know stay
     }
     if (!Files::Replace(Path(table), all.dump(1))) throw std::runtime_error("The table " + table + " can't be written");
     rows.push_back(saved);
   }
 
-  bool Begin(void*) override {
+  // ---- On a server
+
+  std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> sentHeaders{nullptr, curl_slist_free_all};
+  std::string answer;
+
+  // What isn't encrypted stays on the device.
+  bool IsOnDevice() const {
+    std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), curl_url_cleanup);
+    char* found = nullptr;
+    if (curl_url_set(parts.get(), CURLUPART_URL, place.c_str(), 0) == CURLUE_OK)
+      curl_url_get(parts.get(), CURLUPART_HOST, &found, 0);
+    std::string host = found ? found : "";
+    curl_free(found);
+    return host == "localhost" || host == "127.0.0.1" || host == "[::1]";
+  }
+
+  std::string Parameters(void* connection) const {
+    std::string text;
+    auto add = [&](std::string_view name, const std::string& value) {
+      std::unique_ptr<char, decltype(&curl_free)> coded(
+          curl_easy_escape(connection, value.c_str(), static_cast<int>(value.size())), curl_free);
+      text += Text(text.empty() ? "?" : "&", name, "=", coded ? coded.get() : "");
+    };
+    if (!query.column.empty()) {
+      add("column", query.column);
+      add("equals", query.equals.IsNumber() ? Text(query.equals.Number()) : std::string(query.equals.Text()));
+    }
+    if (!query.ascending.empty()) add("ascending", query.ascending);
+    if (query.limit != INT32_MAX) add("limit", Text(query.limit));
+    for (const std::string& column : query.include) add("include", column);
+    return text;
+  }
+
+  void AskServer(void* connection) {
+    bool isOnDevice = IsOnDevice();
+    if (!place.starts_with("https://") && !(place.starts_with("http://") && isOnDevice))
+      throw std::runtime_error("The tables can't be reached");
+    if (isOnDevice) curl_easy_setopt(connection, CURLOPT_PROXY, "");
+    for (const std::string& header : headers) {
+      if (Files::HasControlCharacter(header)) throw std::runtime_error("The id or the key of the tables is damaged");
+      sentHeaders.reset(curl_slist_append(sentHeaders.release(), header.c_str()));
+    }
+    std::string address = Text(place, place.ends_with('/') ? "" : "/", table, Parameters(connection));
+    curl_easy_setopt(connection, CURLOPT_URL, address.c_str());
+    curl_easy_setopt(connection, CURLOPT_HTTPHEADER, sentHeaders.get());
+    if (!saved.is_null()) curl_easy_setopt(connection, CURLOPT_COPYPOSTFIELDS, saved.dump().c_str());
+    curl_easy_setopt(connection, CURLOPT_TIMEOUT, 30L);
+    curl_easy_setopt(connection, CURLOPT_WRITEDATA, &answer);
+    curl_easy_setopt(
+        connection, CURLOPT_WRITEFUNCTION, +[](char* from, size_t, size_t count, std::string* answer) -> size_t {
+          if (answer->size() + count > Files::largestList) return 0;
+          answer->append(from, count);
+          return count;
+        });
+  }
+
+  void ReadAnswer(void* connection, CURLcode result) {
+    if (result != CURLE_OK) throw std::runtime_error(curl_easy_strerror(result));
+    long status = 0;
+    curl_easy_getinfo(connection, CURLINFO_RESPONSE_CODE, &status);
+    if (status < 200 || status >= 300) throw std::runtime_error(Text("The server answered with ", status));
+    rows = ParseJson(answer);
+    if (!saved.is_null()) rows = Json::array({rows});
+    if (!IsTable(rows)) throw std::runtime_error("The server's answer is damaged");
+  }
+
+  // ---- Either
+
+  // True when the step goes on with the connection.
+  template <class Step>
+  bool Try(Step step) {
     try {
-      if (!isReachable) throw std::runtime_error("The tables can't be reached");
-      saved.is_null() ? FindRows() : SaveRow();
+      if (step()) return true;
     } catch (const std::exception& problem) {
       rows = Json::array();
       error = problem.what();
@@ -110,13 +183,26 @@ struct TableRequest::Work : Errand {
     isDone = true;
     return false;
   }
-  bool End(void*, int) override { return false; }
+  bool Begin(void* connection) override {
+    return Try([&] {
+      if (place != "folder") return AskServer(connection), true;
+      saved.is_null() ? FindRows() : SaveRow();
+      return false;
+    });
+  }
+  bool End(void* connection, int result) override {
+    return Try([&] { return ReadAnswer(connection, static_cast<CURLcode>(result)), false; });
+  }
 
   static std::shared_ptr<Work> Make(const ClassInfo& type) {
     auto work = std::make_shared<Work>();
     work->folder = Device::Storage() + "/tables";
     work->table = type.ShortName();
-    work->isReachable = Device::Setting("tables") != "down";
+    work->place = Device::Setting("tables");
+    const char* key = std::getenv("TILLORY_TABLES_KEY");
+    // One without a value isn't sent.
+    work->headers = {"Content-Type: application/json", "X-Application-Id: " + Device::Setting("tables-app"),
+                     Text("X-Client-Key: ", key ? key : "")};
     return work;
   }
 };
@@ -128,20 +214,32 @@ const std::string& TableRequest::Error() const {
 }
 size_t TableRequest::Count() const { return IsDone() ? work->rows.size() : 0; }
 
-void TableRequest::ReadRow(size_t index, const ClassInfo& type, void* row) const {
-  const Json& columns = work->rows[index];
+// Columns that the app doesn't know are skipped, also in the rows that came along.
+static void ReadTableColumns(const ClassInfo& type, void* row, const Json& columns) {
   for (const FieldInfo* field : type.allFields) {
     auto found = columns.find(field->name);
     if (found == columns.end() || found->is_null()) continue;
     try {
       FieldAccess access(*field, row);
-      FromJson(*field->type, access.Get(), *found);
+      const TypeInfo& column = *field->type;
+      if (column.kind == TypeKind::OptionalRecord && found->is_object()) {
+        column.resize(access.Get(), 1);
+        ReadTableColumns(*column.element->target, column.item(access.Get(), 0), *found);
+      } else {
+        FromJson(column, access.Get(), *found);
+      }
       access.Store();
     } catch (const std::exception& error) {
-      LogWarning("The column ", field->name, " of the table ", work->table, " can't be read: ", error.what());
+      LogWarning("The column ", field->name, " of the table ", type.ShortName(), " can't be read: ", error.what());
     }
   }
 }
+
+void TableRequest::ReadRow(size_t index, const ClassInfo& type, void* row) const {
+  ReadTableColumns(type, row, work->rows[index]);
+}
+
+bool FamilyTables::AreNamed() { return !Device::Setting("tables").empty(); }
 
 TableRequest FamilyTables::Find(const ClassInfo& type, TableQuery query) {
   TableRequest request;

@@ -50,9 +50,11 @@ class TableRequest {
   std::shared_ptr<Work> work;
 };
 
-// The tables lie in the folder "tables" of the device's storage, each a JSON file. With the device's setting
-// "tables down" nobody can reach them.
+// The device's setting "tables" says where they are: "folder" for JSON files in the folder "tables" of its storage, or
+// the address of a server (docs/makers.md). With anything else, such as "down", every request fails.
 struct FamilyTables {
+  static bool AreNamed();
+
   template <class Row>
   static TableRequest Find(TableQuery query = {}) {
     return Find(ClassTable<Row>::info, std::move(query));

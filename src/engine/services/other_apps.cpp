@@ -59,25 +59,31 @@ bool OtherApps::Launch(std::string_view package) {
   return true;
 }
 
-void OtherApps::OpenStorePage(std::string_view id) {
+bool OtherApps::OpenStorePage(std::string_view id) {
   std::string store = Device::Setting("store");
-  if (store.empty()) return Device::Note("store", id);
+  if (store.empty()) {
+    Device::Note("store", id);
+    return false;
+  }
   for (char c : id) {
     bool isPlain = std::isalnum(static_cast<unsigned char>(c)) || c == '.' || c == '-' || c == '_';
     char code[4];
     std::snprintf(code, sizeof code, "%%%02X", static_cast<unsigned char>(c));
     store += isPlain ? std::string(1, c) : code;
   }
-  OpenLink(store);
+  return OpenLink(store);
 }
 
-void OtherApps::OpenLink(std::string_view address) {
+bool OtherApps::OpenLink(std::string_view address) {
   if (!address.starts_with("https://") && !address.starts_with("http://")) {
-    return LogWarning("No page of the web: ", address);
+    LogWarning("No page of the web: ", address);
+    return false;
   }
   std::vector<std::string> program = WordsOf(Device::Setting("browser"));
   if (!program.empty()) program.emplace_back(address);
-  if (!StartProgram(program)) Device::Note("link", address);
+  if (StartProgram(program)) return true;
+  Device::Note("link", address);
+  return !program.empty() && !Screen::HasWindow();
 }
 
 }

@@ -14,9 +14,10 @@ struct OtherApps {
   // what it is told; the family's own need none.
   static bool Launch(std::string_view package);
   // The setting "store" is what comes before the id in the address of an app's page.
-  static void OpenStorePage(std::string_view id);
-  // A page of the web, http or https. The setting "browser" names the program.
-  static void OpenLink(std::string_view address);
+  static bool OpenStorePage(std::string_view id);
+  // A page of the web, http or https. The setting "browser" names the program. Both are false without their settings,
+  // and when the program doesn't start.
+  static bool OpenLink(std::string_view address);
 };
 
 }

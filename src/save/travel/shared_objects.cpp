@@ -30,7 +30,6 @@ using FastSerializer::SerializationReader;
 using FastSerializer::SerializationWriter;
 
 // All apps of the family write this number, and leave files with another one alone.
-static constexpr int32_t sharingVersion = 11;
 
 namespace {
 
@@ -52,7 +51,7 @@ std::optional<SharedObjects::Informations> ReadList(const std::string& path) {
     LogError("Error obtaining my list of shared objects", path);
     return {};
   }
-  if (list->version != sharingVersion) return {};
+  if (list->version != TYSharing::sharingVersion) return {};
   return std::move(list->data);
 }
 
@@ -101,7 +100,7 @@ std::optional<std::vector<SharedObject>> ReadCharacters(const std::string& path)
   if (!index || !data) return {};
   std::vector<SharedObject> found;
   try {
-    if (SerializationReader(*index).ReadInt() != sharingVersion) return {};
+    if (SerializationReader(*index).ReadInt() != TYSharing::sharingVersion) return {};
     for (SerializationReader reader(*data); reader.Left() > 0;)
       found.push_back({{}, std::string(reader.ReadBytes(static_cast<size_t>(reader.ReadCount(1))))});
   } catch (const DamagedSave& error) {
@@ -121,7 +120,7 @@ std::optional<std::vector<SharedObject>> ReadCharacters(const std::string& path)
 struct CharacterFiles {
   SerializationWriter data, index;
 
-  CharacterFiles() { index.Write(sharingVersion); }
+  CharacterFiles() { index.Write(TYSharing::sharingVersion); }
   void Add(const TYShareItem::ShareInformation& infos, std::string_view record) {
     index.Write(static_cast<int64_t>(data.Size()));
     index.Write(infos.currentGame);

@@ -1,11 +1,41 @@
 #include "services/frame/popups.h"
 
 #include "core/texts/translators.h"
-#include "engine/interface/control.h"
 
 namespace Tillory::Vessant {
 
-static void SetCaption(const Button& button, const std::string& key) {
+bool UIPopup::Active() const {
+  return type == Type::Banner ? transform.LocalScale() == Vector3{1, 1, 1} : object.IsActiveSelf();
+}
+
+void UIPopup::SetActive(bool active) {
+  if (type != Type::Banner) return object.SetActive(active);
+  transform.SetLocalScale(active ? Vector3{1, 1, 1} : Vector3{});
+}
+
+void HideScreensAndPopups(const SceneObject& canvas) {
+  for (auto& screen : canvas.GetComponentsBelow<UIScreen>(true)) screen->Hide();
+  for (auto& popup : canvas.GetComponentsBelow<UIPopup>(true)) popup->Hide();
+}
+
+void UIPopUpMessage::OnStarted() {
+  if (Needs(btnOk, "btnOk")) btnOk->OnClick.Add(*this, &UIPopup::Hide);
+}
+
+void UIPopUpConfirmation::OnEnabled() {
+  if (messageTextTranslator) messageTextTranslator->SetKey("rewarded_video_confirmation");
+}
+
+void UIPopUpConfirmation::OnStarted() {
+  if (Needs(btnOk, "btnOk")) btnOk->OnClick.Add(*this, &UIPopUpConfirmation::HandleOk);
+}
+
+void UIPopUpConfirmation::HandleOk() {
+  if (targetButton) Call(*targetButton, "GetReward");
+  Hide();
+}
+
+void SetCaption(const Button& button, const std::string& key) {
   if (auto caption = button.GetComponentBelow<UserInterfaceTranslator>(true)) caption->SetKey(key);
 }
 
@@ -31,20 +61,6 @@ void UIPopUpPermission::HandleOk() {
 }
 void UIPopUpPermission::HandleExit() {
   if (auto handler = exit) (*handler)();
-}
-
-void UICanvasMainScene::OnCreated() {
-  Instance = *this;
-  Current = GetComponent<IOverlays>();
-}
-
-bool UICanvasMainScene::TakeBackKey() {
-  if (screenCrossPromo && screenCrossPromo->Active()) {
-    screenCrossPromo->Hide();
-    return true;
-  }
-  auto ads = UICanvasMonetization::Instance;
-  return ads && (ads->IsAnyPopupActive() || ads->IsAnyScreenActive());
 }
 
 }

@@ -140,7 +140,7 @@ TEST_F(StartTest, TheBackKeyLeadsWhereARoomSays) {
   for (auto [from, to] : {std::pair{"Attic", "Hall"}, {"Hall", "Hall"}, {"Cellar", "Cellar"}}) {
     SCOPED_TRACE(from);
     TYCameraManager::Instance->GoToRoom(from, 0.5f);
-    auto promotion = SceneObject::FindPath("Promotion")->GetComponent<Vessant::UIScreen>();
+    auto promotion = SceneObject::FindPath("Frame/OtherApps")->GetComponent<Vessant::UIScreen>();
     promotion->Show();
     Touches::PressBack(), Wait(1);
     EXPECT_FALSE(promotion->Active()) << "it goes first";

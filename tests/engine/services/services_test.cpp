@@ -167,6 +167,7 @@ TEST_F(Services, SlowServersHoldNobodyUp) {
 
 TEST_F(Services, TablesAreSearchedAndSaved) {
   Calendar::Set(1000);
+  Device::Set("tables", "folder");
   for (int i = 0; i < 4; ++i) {
     auto store = FamilyTables::Save(stores{.address = Text("https://store", i)});
     Wait(store);
@@ -203,7 +204,7 @@ TEST_F(Services, TablesAreSearchedAndSaved) {
   auto refused = FamilyTables::Find<promoted>();
   Wait(refused);
   EXPECT_TRUE(refused.HasFailed());
-  Device::Set("tables", "");
+  Device::Set("tables", "folder");
   // What is damaged may still be mended by hand.
   std::ofstream(folder + "/tables/promoted.json") << "[{\"title\":";
   auto lost = FamilyTables::Save(row);

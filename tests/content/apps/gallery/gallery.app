@@ -12,6 +12,7 @@ scene Main
     - Game
         TYGameManager GameName=gallery gameCamera=Camera
             managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder managers/resources]
+    - Frame
         UICanvasMainScene
     - Camera  at 0 5 -100
         Camera size=5

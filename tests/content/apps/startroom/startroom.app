@@ -10,9 +10,6 @@ scene Main
     - Game  start/game
         TYGameManager GameName=startroom enableSharing=false
             managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder]
-        UICanvasMainScene screenCrossPromo=Promotion
-    - Promotion  off
-        UIScreen
     - Hall
         TYRoom RoomTag={RoomName=Hall} SaveHierarchy=Hall/Things
         - Things

@@ -1,0 +1,77 @@
+#include "services/frame/parental_gate.h"
+
+#include "core/random_numbers.h"
+#include "engine/content/resources.h"
+#include "engine/content/scenes.h"
+#include "services/frame/main_canvas.h"
+
+namespace Tillory::Vessant {
+
+void UIMathBoard::OnStarted() {
+  for (auto& button : txtBtnAnswers) {
+    if (button) button->OnClickThis.Add(*this, &UIMathBoard::HandleAnswer);
+  }
+}
+
+void UIMathBoard::Show() {
+  UIPopup::Show();
+  AskQuestion();
+  if (txtTryAgain) txtTryAgain->SetEnabled(false);
+}
+
+void UIMathBoard::AskQuestion() {
+  auto isWhole = [](const Ref<UITextButton>& button) { return button && button->txt; };
+  if (!txtQuestion || txtBtnAnswers.size() != 3 || !std::all_of(txtBtnAnswers.begin(), txtBtnAnswers.end(), isWhole))
+    return ComplainOnce("it needs a question and three answers");
+
+  Randomizer addends(1, 8);
+  int first = addends.getRandom(), second;
+  do second = addends.getRandom();
+  while (first + second > 9);
+  txtQuestion->text = Text(first, "+", second, " = ?");
+
+  std::vector answers{first + second};
+  for (Randomizer others(1, 8); answers.size() < 3;) {
+    if (int wrong = others.getRandom(); wrong != answers[0]) answers.push_back(wrong);
+  }
+  Randomizer places(0, 2);
+  for (int answer : answers) {
+    UITextButton& button = *txtBtnAnswers[static_cast<size_t>(places.getRandom())];
+    button.CancelPunch();  // that was meant for the question before
+    button.txt->text = Text(answer);
+    button.isCorrect = answer == answers[0];
+  }
+}
+
+void UIMathBoard::HandleAnswer(UIClickable& tapped) {
+  auto button = tapped.GetComponent<UITextButton>();
+  if (!button || button->uniqueID.find("answer") == std::string::npos) return;
+  if (!button->isCorrect) {
+    if (txtTryAgain) txtTryAgain->SetEnabled(true);
+    return AskQuestion();
+  }
+  auto canvas = UICanvasMainScene::Instance;
+  if (!canvas) return;
+  if (Scenes::Index() >= 0 && Scenes::App()->scenes[static_cast<size_t>(Scenes::Index())] == "MAP") {
+    LogInfo("PARENTAL FROM MAP");
+  } else {
+    canvas->OpenSelectedStorePage();
+  }
+  canvas->HideScreen(UIScreen::Type::ParentalControl);
+}
+
+void UIScreenParentalControl::OnStarted() {
+  if (Needs(btnClose, "btnClose")) btnClose->OnClick.Add(*this, &UIScreenParentalControl::HandleClose);
+}
+
+void UIScreenParentalControl::Show() {
+  UIScreen::Show();
+  if (Needs(mathBoard, "mathBoard")) mathBoard->Show();
+}
+
+void UIScreenParentalControl::HandleClose() {
+  OnParentalGateClosed(object.name);
+  Hide();
+}
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "services/frame/popups.h"
+
+namespace Tillory::Vessant {
+
+// A sum and three answers. The right one opens the store page that the main canvas has selected.
+class UIMathBoard : public UIPopup {
+ public:
+  Ref<InterfaceText> txtQuestion;
+  std::vector<Ref<UITextButton>> txtBtnAnswers;  // three, each with "answer" in its id
+  Ref<InterfaceText> txtTryAgain;
+
+  void Show();
+  void Reset() { Hide(); }
+
+ private:
+  void OnStarted();
+  void AskQuestion();
+  void HandleAnswer(UIClickable& tapped);
+};
+
+// Stands before every store page, for a grown-up to pass.
+class UIScreenParentalControl : public UIScreen {
+ public:
+  Ref<UIMathBoard> mathBoard;
+  Ref<UIClickable> btnClose;
+  Event<const std::string&> OnParentalGateClosed;  // by its button; with the name of its object
+
+  void Show();
+  void Reset() { Hide(); }
+
+ private:
+  void OnStarted();
+  void HandleClose();
+};
+
+}
