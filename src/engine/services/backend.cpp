@@ -119,6 +119,11 @@ struct TableRequest::Work : Errand {
     return host == "localhost" || host == "127.0.0.1" || host == "[::1]";
   }
 
+  static std::string Digits(double number) {
+    char text[32];
+    std::snprintf(text, sizeof text, "%.15g", number);
+    return text;
+  }
   std::string Parameters(void* connection) const {
     std::string text;
     auto add = [&](std::string_view name, const std::string& value) {
@@ -128,7 +133,7 @@ struct TableRequest::Work : Errand {
     };
     if (!query.column.empty()) {
       add("column", query.column);
-      add("equals", query.equals.IsNumber() ? Text(query.equals.Number()) : std::string(query.equals.Text()));
+      add("equals", query.equals.IsNumber() ? Digits(query.equals.Number()) : std::string(query.equals.Text()));
     }
     if (!query.ascending.empty()) add("ascending", query.ascending);
     if (query.limit != INT32_MAX) add("limit", Text(query.limit));

@@ -1,11 +1,8 @@
-#include <netinet/in.h>
-#include <sys/socket.h>
-#include <unistd.h>
-
 #include <atomic>
 #include <chrono>
 #include <filesystem>
 #include <fstream>
+#include <mutex>
 #include <thread>
 
 #include "engine/drawing/camera.h"
@@ -18,31 +15,16 @@
 #include "engine/sound/audio_clip.h"
 #include "engine/time/calendar.h"
 #include "tests/fixtures/time_fixture.h"
+#include "tests/fixtures/web_server.h"
 #include "tests/props/service_props.h"
 
 namespace Tillory::Test {
 
-// Answers each request by its path, one after the other.
-class WebServer {
+// Answers each request by its path.
+class PageServer {
  public:
-  WebServer() {
-    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-    socklen_t size = sizeof address;
-    bind(door, reinterpret_cast<sockaddr*>(&address), size);
-    listen(door, 9);
-    getsockname(door, reinterpret_cast<sockaddr*>(&address), &size);
-    port = ntohs(address.sin_port);
-    thread = std::thread([this] {
-      for (int guest; (guest = accept(door, nullptr, nullptr)) >= 0; close(guest)) Serve(guest);
-    });
-  }
-  ~WebServer() {
-    shutdown(door, SHUT_RDWR);
-    thread.join();
-    close(door);
-  }
   std::string Address(std::string_view path, std::string_view host = "127.0.0.1") const {
-    return Text("http://", host, ":", port, path);
+    return server.Address(path, host);
   }
 
   std::string picture;  // set before it is asked for
@@ -50,34 +32,25 @@ class WebServer {
   std::atomic<bool> wasLeft = false;
 
  private:
-  void Serve(int guest) {
+  void Serve(const WebServer::Guest& guest) {
     ++guests;
-    char text[2000];
-    ssize_t size = read(guest, text, sizeof text);
-    std::string_view request(text, static_cast<size_t>(std::max<ssize_t>(size, 0)));
-    std::string_view path = request.substr(4, request.find(' ', 4) - 4);
-    auto answer = [&](std::string_view status, std::string_view more, std::string_view body) {
-      std::string all = Text("HTTP/1.1 ", status, "\r\nContent-Length: ", body.size(), "\r\nConnection: close\r\n",
-                             more, "\r\n", body);
-      send(guest, all.data(), all.size(), MSG_NOSIGNAL);
-    };
-    if (path == "/hello%20there") return answer("200 OK", "", "Hello");
-    if (path == "/picture") return answer("200 OK", "", picture);
-    if (path == "/moved") return answer("302 Found", Text("Location: ", Address("/picture"), "\r\n"), "over there");
-    if (path == "/away") return answer("302 Found", Text("Location: ", Address("/picture", "localhost"), "\r\n"), "");
-    if (path == "/round") return answer("302 Found", "Location: /round\r\n", "");
-    if (path == "/file") return answer("302 Found", "Location: file:///etc/passwd\r\n", "");
-    if (path == "/slow") {
-      std::string_view part = "HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\nonly the beginning";
-      send(guest, part.data(), part.size(), MSG_NOSIGNAL);
-      wasLeft = read(guest, text, sizeof text) <= 0;  // until the other side goes away
+    auto lead = [&](std::string to) { guest.Answer("302 Found", Text("Location: ", to, "\r\n"), "over there"); };
+    if (guest.path == "/hello%20there") return guest.Answer("200 OK", "", "Hello");
+    if (guest.path == "/picture") return guest.Answer("200 OK", "", picture);
+    if (guest.path == "/moved") return lead(Address("/picture"));
+    if (guest.path == "/away") return lead(Address("/picture", "localhost"));
+    if (guest.path == "/round") return guest.Answer("302 Found", "Location: /round\r\n", "");
+    if (guest.path == "/file") return lead("file:///etc/passwd");
+    if (guest.path == "/slow") {
+      guest.Send("HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\nonly the beginning");
+      std::string more;
+      wasLeft = !guest.ReadMore(more);
       return;
     }
-    answer("404 Not Found", "", "No such page");
+    guest.Answer("404 Not Found", "", "No such page");
   }
 
-  int door = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0), port = 0;
-  std::thread thread;
+  WebServer server{[this](auto& guest) { Serve(guest); }};
 };
 
 class Services : public TimeTest {
@@ -98,7 +71,7 @@ class Services : public TimeTest {
 };
 
 TEST_F(Services, WhatTheWebHasIsFetched) {
-  WebServer server;
+  PageServer server;
   auto picture = Texture::Create(3, 2);
   picture->SetPixel(1, 1, {255, 0, 0});
   server.picture = picture->EncodePng();
@@ -132,7 +105,7 @@ TEST_F(Services, WhatTheWebHasIsFetched) {
 }
 
 TEST_F(Services, NobodyIsAskedWhomTheSettingsDoNotName) {
-  WebServer server;
+  PageServer server;
   for (auto setting : {"", "example.org", "127.0.0"}) {
     Device::Set("web", setting);
     WebRequest request(server.Address("/hello"));
@@ -143,7 +116,7 @@ TEST_F(Services, NobodyIsAskedWhomTheSettingsDoNotName) {
 }
 
 TEST_F(Services, SlowServersHoldNobodyUp) {
-  WebServer server;
+  PageServer server;
   Device::Set("web", "*");
   {
     WebRequest slow(server.Address("/slow"));
@@ -212,6 +185,59 @@ TEST_F(Services, TablesAreSearchedAndSaved) {
   EXPECT_TRUE(lost.HasFailed());
   EXPECT_TRUE(lost.Rows<promoted>().empty());
   EXPECT_EQ(Files::Read(folder + "/tables/promoted.json"), "[{\"title\":");
+}
+
+TEST_F(Services, TablesOnAServerAreAskedWithIdAndKeyAndNowhereElse) {
+  std::mutex lock;
+  WebServer::Guest last{};
+  WebServer server([&](const WebServer::Guest& guest) {
+    std::lock_guard guard(lock);
+    last = guest;
+    if (guest.path.starts_with("/moved")) return guest.Answer("307 Moved", "Location: /v1/promoted\r\n", "[]");
+    if (guest.path.starts_with("/odd")) return guest.Answer("200 OK", "", "[1]");
+    if (guest.method == "POST") return guest.Answer("201 Created", "", R"({"id":"new","title":"Saved"})");
+    guest.Answer("200 OK", "",
+                 R"([{"title":"A","more":1,"store":{"address":"there","unknown":{"a":1}}},{"title":"B"}])");
+  });
+  auto ask = [&](TableRequest request) {
+    Wait(request);
+    std::lock_guard guard(lock);
+    return request;
+  };
+  setenv("TILLORY_TABLES_KEY", "sesame", 1);
+  Device::Set("tables-app", "dolls");
+  Device::Set("tables", server.Address("/v1"));
+  auto found = ask(FamilyTables::Find<promoted>(
+      {.column = "title", .equals = "a&b c", .ascending = "priority", .limit = 2, .include = {"store", "x"}}));
+  EXPECT_EQ(last.path, "/v1/promoted?column=title&equals=a%26b%20c&ascending=priority&limit=2&include=store&include=x");
+  EXPECT_NE(last.head.find("X-Application-Id: dolls\r\nX-Client-Key: sesame\r\n"), std::string::npos) << last.head;
+  auto rows = found.Rows<promoted>();
+  ASSERT_EQ(rows.size(), 2u) << found.Error();
+  EXPECT_EQ(rows[0].store.value().address, "there");
+  EXPECT_FALSE(rows[1].store);
+  ask(FamilyTables::Find<promoted>({.column = "number", .equals = 1234567}));
+  EXPECT_EQ(last.path, "/v1/promoted?column=number&equals=1234567");
+
+  auto saved = ask(FamilyTables::Save(promoted{.title = "Fresh"}));
+  EXPECT_EQ(last.method + last.path, "POST/v1/promoted");
+  EXPECT_NE(last.body.find(R"("title":"Fresh")"), std::string::npos);
+  EXPECT_EQ(saved.Rows<promoted>().at(0).id, "new");
+
+  // 0.0.0.0 would be this device, too, but isn't known to be.
+  for (auto [place, guests] : {std::pair<std::string, int>{server.Address("/moved"), 1},
+                               {server.Address("/odd"), 1},
+                               {"https" + server.Address("/v1").substr(4), 1},
+                               {server.Address("/v1", "0.0.0.0"), 0},
+                               {server.Address("/v1", "localhost@0.0.0.0"), 0},
+                               {"file:///etc", 0},
+                               {"", 0}}) {
+    SCOPED_TRACE(place);
+    Device::Set("tables", place);
+    server.guests = 0;
+    EXPECT_TRUE(ask(FamilyTables::Find<promoted>()).HasFailed());
+    EXPECT_EQ(server.guests, guests);
+  }
+  unsetenv("TILLORY_TABLES_KEY");
 }
 
 TEST_F(Services, AdvertisementsDoWhatTheSettingsSay) {

@@ -9,6 +9,7 @@ scene Main
             managers=[managers/camera managers/gifts rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder managers/resources]
         - Camera
             - Interface  interface/game
+    - Version  frame/version
     - MainMenu  menu
     - Yard  yard  at 60 0
     - Shed  shed  at 120 0
