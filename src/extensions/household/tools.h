@@ -15,6 +15,9 @@ Ref<T> UnderTip(Vector2 tip) {
   return collider ? collider->GetComponent<T>() : nullptr;
 }
 
+// Only a room's ground counts: no point lies on a line.
+bool IsFloorAt(Vector2 point);
+
 // A progress that begins slowly and about doubles with each step. It is done at 1, and may end beyond it.
 inline float DoubleProgress(float progress, float seconds = 1) {
   return progress + Clamp01(progress + Clock::FrameSeconds() / seconds);

@@ -1,0 +1,122 @@
+#include "extensions/household/blackboard.h"
+
+#include "core/motions.h"
+#include "core/touch/clickable.h"
+#include "engine/interface/rect_transform.h"
+#include "save/sharing.h"
+
+namespace Tillory::Extensions {
+
+static constexpr float chalkTilt = 30;
+
+// ---- The board
+
+void TYEBlackboard::OnStarted() {
+  isDrawing = false;
+  if (!Needs(board, "board") || !Needs(texwidth, "texwidth") || !Needs(texheight, "texheight")) return;
+  board->texture = texture = Texture::Create(texwidth, texheight, "blackboard");
+  texture->Paint({{0, 0}, {1, 0}, {1, 1}, {0, 1}}, {0, 0, 0, 1});
+}
+
+void TYEBlackboard::OnDestroyed() {
+  if (texture) Texture::Release(texture);
+}
+
+void TYEBlackboard::OnPointerDrag(Sender, Vector2 position) {
+  if (!mainChalk.obj || !texture || !board) return;
+  isDrawing = true;
+  Vector2 size = board->Rectangle().SizeDelta();
+  if (!Needs(size.x * size.y, "the board's size")) return;
+  Vector2 corner = Vector2(board->transform.Position()) - size / 2;
+  Vector2 point{Clamp01((position.x - corner.x) / size.x), Clamp01((position.y - corner.y) / size.y)};
+  mainChalk.obj->DrawAt(corner + Vector2{point.x * size.x, point.y * size.y});
+  if (auto picture = mainChalk.obj->Sprite()) picture->sortingOrder = chalkOrder;
+
+  auto from = std::exchange(oldPos, point);
+  if (!from) return;
+  (mainChalk.isSponge ? acDelete : acDraw).KeepPlaying();
+  Color color = mainChalk.color;
+  DrawLine(*from, point, mainChalk.scale, color);
+  if (!mainChalk.isSponge) DrawLine(*from, point, mainChalk.scale * 1.3f, {color.r, color.g, color.b, color.a / 3});
+}
+
+void TYEBlackboard::DrawLine(Vector2 start, Vector2 end, float scale, Color color) {
+  Vector2 across{end.y - start.y, start.x - end.x};
+  if (across.Length() < 0.00001f) return;
+  across = across.Normalized() * scale;
+  texture->Paint({start + across, start - across, end - across, end + across}, color);
+}
+
+void TYEBlackboard::OnPointerUp(Sender, Vector2) {
+  if (mainChalk.obj && oldPos) mainChalk.obj->GoBack();
+  oldPos.reset();
+  acDraw.Stop();
+  acDelete.Stop();
+  isDrawing = false;
+}
+
+// ---- Chalks
+
+void TYEChalk::OnStarted() {
+  chalk.obj = *this;
+  chalk.ogPos = transform.LocalPosition();
+  oRot = transform.LocalRotation();
+  if (!Needs(board, "board")) return;
+  if (board->mainChalk.obj == *this) board->mainChalk = chalk;
+  if (auto click = GetComponentBelow<TYClickableObject>()) click->OnPointerUp.Add(*this, &TYEChalk::HandleClick);
+  // The next start takes the place at which it was saved for its own.
+  TYSharing::Instance().onBeforeSave.Add(*this, &TYEChalk::Rest);
+}
+
+void TYEChalk::HandleClick() {
+  if (!board || board->isDrawing) return;
+  board->mainChalk = chalk;
+  Rest();
+  if (!TYSharing::Instance().BeforeSave()) StartRoutine(Animate());
+}
+
+Routine TYEChalk::Animate() {
+  constexpr float half = 0.15f;
+  float restY = WorldPositionY(), step = 0;
+  auto turn = [&] {
+    SetLocalRotation(LocalRotation() + 30 * std::sin(step));
+    step += Clock::FrameSeconds() * 2.5f;
+  };
+  co_await Over(half, [&](float share) {
+    turn();
+    SetWorldPositionY(WorldPositionY() + 0.15f * share);
+  });
+  co_await Over(half, [&](float share) {
+    turn();
+    SetWorldPositionY(Lerp(WorldPositionY(), restY, share));
+  });
+  transform.SetLocalRotation(oRot);
+}
+
+void TYEChalk::DrawAt(Vector2 place) {
+  Rest();
+  if (!chalk.isSponge) transform.SetLocalAngle(chalkTilt);
+  SetWorldPosition(place);
+}
+
+void TYEChalk::GoBack() {
+  if (TYSharing::Instance().BeforeSave()) return Rest();
+  StopAllRoutines();
+  StartRoutine(YGoBack());
+}
+
+Routine TYEChalk::YGoBack() {
+  Vector3 from = transform.LocalPosition();
+  co_await Over(0.2f, [&](float share) {
+    transform.SetLocalPosition(Lerp(from, chalk.ogPos, share));
+    transform.SetLocalRotation(Slerp(Quaternion::Angle(chalkTilt), oRot, share));
+  });
+}
+
+void TYEChalk::Rest() {
+  StopAllRoutines();
+  transform.SetLocalPosition(chalk.ogPos);
+  transform.SetLocalRotation(oRot);
+}
+
+}

@@ -1,0 +1,69 @@
+#pragma once
+#include "core/interactive.h"
+#include "engine/drawing/material.h"
+#include "engine/drawing/sprite_renderer.h"
+#include "engine/drawing/texture.h"
+#include "engine/interface/image.h"
+
+namespace Tillory::Extensions {
+
+class TYEChalk;
+
+// A finger draws on it, with the chalk that was tapped last. The drawing isn't saved. Its button says
+// actAsBackground=false.
+class TYEBlackboard : public TYInteractive {
+ public:
+  struct Chalk {
+    Ref<TYEChalk> obj;
+    Color color{1, 1, 1, 1};
+    float scale = 0.002f;  // half of a stroke's width, as a share of the board
+    bool isSponge = false;
+    Vector3 ogPos;  // its own place
+  };
+
+  Ref<RawImage> board;  // at scale 1, with takesPointers=false
+  Chalk mainChalk;
+  Ref<Material> drawMaterial;  // only stored: strokes are laid over what is there
+  int32_t chalkOrder = 31;
+  Ref<AudioClip> drawingSound, deleteSound;
+  [[not_saved]] int32_t texwidth = 300;
+  [[not_saved]] int32_t texheight = 200;
+  bool isDrawing = false;
+
+ protected:
+  void OnPointerDown(Sender, Vector2) override { isDrawing = true; }
+  void OnPointerDrag(Sender sender, Vector2 position) override;
+  void OnPointerUp(Sender sender, Vector2 position) override;
+
+ private:
+  void OnStarted();
+  void OnDestroyed();
+  void DrawLine(Vector2 start, Vector2 end, float scale, Color color);
+
+  Ref<Texture> texture;
+  std::optional<Vector2> oldPos;  // where the stroke ends so far, from 0 to 1 across the board
+  OwnSound acDraw{*this, drawingSound}, acDelete{*this, deleteSound};
+};
+
+// A chalk or the sponge at its place by the board. A tap chooses it, and it hops.
+class TYEChalk : public TYInteractive {
+ public:
+  Ref<TYEBlackboard> board;
+  TYEBlackboard::Chalk chalk;
+  Ref<AudioClip> soundOnUseOnBlackboard;  // only stored
+
+  Ref<SpriteRenderer> Sprite() const { return GetComponentBelow<SpriteRenderer>(); }
+  void DrawAt(Vector2 place);
+  void GoBack();
+
+ private:
+  void OnStarted();
+  void HandleClick();
+  Routine Animate();
+  Routine YGoBack();
+  void Rest();
+
+  Quaternion oRot;
+};
+
+}

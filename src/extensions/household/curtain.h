@@ -1,0 +1,23 @@
+#pragma once
+#include "core/interactive.h"
+
+namespace Tillory::Extensions {
+
+// A curtain that a finger draws, a step with each move. Its width is its scale; its button says actAsBackground=false.
+class TYECurtainSliding : public TYInteractive {
+ public:
+  bool isLeft = true;  // a move to the left widens it; or else one to the right
+  float speed = 0.05f;
+  float minFloat = 0.2f, maxFloat = 1;
+  float yScale = 1;
+
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+  // Whoever overrides it calls this one first, and then finds the new width.
+  void OnPointerDrag(Sender sender, Vector2 position) override;
+
+ private:
+  Vector2 lastMousePosition;
+};
+
+}
