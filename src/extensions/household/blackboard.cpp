@@ -2,7 +2,9 @@
 
 #include "core/motions.h"
 #include "core/touch/clickable.h"
+#include "engine/interface/canvas.h"
 #include "engine/interface/rect_transform.h"
+#include "engine/physics/collider.h"
 #include "save/sharing.h"
 
 namespace Tillory::Extensions {
@@ -13,9 +15,27 @@ static constexpr float chalkTilt = 30;
 
 void TYEBlackboard::OnStarted() {
   isDrawing = false;
+  if (!board) MakeBoard();
   if (!Needs(board, "board") || !Needs(texwidth, "texwidth") || !Needs(texheight, "texheight")) return;
   board->texture = texture = Texture::Create(texwidth, texheight, "blackboard");
   texture->Paint({{0, 0}, {1, 0}, {1, 1}, {0, 1}}, {0, 0, 0, 1});
+}
+
+void TYEBlackboard::MakeBoard() {
+  auto box = GetComponent<BoxCollider>();
+  if (!box) return;
+  SceneObject& slate = SceneObject::CreateInactive("Slate", &transform);
+  slate.SetDoNotSave(neverSaved);
+  auto& rectangle = slate.AddComponent<RectTransform>();
+  rectangle.SetSizeDelta(box->Size());
+  rectangle.SetAnchoredPosition(box->Offset());
+  auto& canvas = slate.AddComponent<Canvas>();
+  canvas.fitsCamera = false;
+  canvas.SetSortingLayerID(SortingLayerOf(SpriteLayer::S_INTERACTIVE));
+  canvas.sortingOrder = 1;
+  board = slate.AddComponent<RawImage>();
+  board->takesPointers = false;
+  slate.SetActive(true);
 }
 
 void TYEBlackboard::OnDestroyed() {

@@ -21,7 +21,8 @@ class TYEBlackboard : public TYInteractive {
     Vector3 ogPos;  // its own place
   };
 
-  Ref<RawImage> board;  // at scale 1, with takesPointers=false
+  // At scale 1, with takesPointers=false. No save holds one: without it the board makes its own, as large as its box.
+  Ref<RawImage> board;
   Chalk mainChalk;
   Ref<Material> drawMaterial;  // only stored: strokes are laid over what is there
   int32_t chalkOrder = 31;
@@ -37,6 +38,7 @@ class TYEBlackboard : public TYInteractive {
 
  private:
   void OnStarted();
+  void MakeBoard();
   void OnDestroyed();
   void DrawLine(Vector2 start, Vector2 end, float scale, Color color);
 

@@ -20,6 +20,7 @@ void TYEBroom::OnPointerDown(Sender, Vector2) {
 }
 
 void TYEBroom::OnPointerHold(Sender, Vector2) {
+  TYEBreaker::SweepUpAt(BrushPoint());
   if (!IsFloorAt(BrushPoint())) return;
   float way = WorldPositionX() - prevPos.x;
   prevPos = WorldPosition();
@@ -59,8 +60,6 @@ Routine TYEBroom::MyMove() {
   }
   SetWorldRotation(0);
 }
-
-void TYEBroom::OnPointerDrag(Sender, Vector2) { TYEBreaker::SweepUpAt(BrushPoint()); }
 
 void TYEBroom::OnPointerUp(Sender, Vector2) {
   StopAllRoutines();

@@ -23,7 +23,6 @@ class TYEBroom : public TYInteractive {
  protected:
   void OnPointerDown(Sender sender, Vector2 position) override;
   void OnPointerHold(Sender sender, Vector2 position) override;
-  void OnPointerDrag(Sender sender, Vector2 position) override;
   void OnPointerUp(Sender sender, Vector2 position) override;
 
  private:

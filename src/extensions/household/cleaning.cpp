@@ -72,7 +72,8 @@ void TYEVacum::OnPointerDown(Sender, Vector2) {
   if (!button && vacuumLoopSound) Run(true);
 }
 
-void TYEVacum::OnPointerDrag(Sender, Vector2) {
+// A drag is told before the toy has followed it, so the last one of a move would miss.
+void TYEVacum::OnPointerHold(Sender, Vector2) {
   if (isRunning) TYEBreaker::SweepUpAt(VacumPoint());
 }
 

@@ -45,7 +45,7 @@ class TYEVacum : public TYInteractive {
 
  protected:
   void OnPointerDown(Sender sender, Vector2 position) override;
-  void OnPointerDrag(Sender sender, Vector2 position) override;
+  void OnPointerHold(Sender sender, Vector2 position) override;
   void OnPointerUp(Sender sender, Vector2 position) override;
 
  private:

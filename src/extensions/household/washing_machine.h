@@ -18,8 +18,8 @@ class TYEWashingMachineGrandparents : public TYInteractive {
   Ref<AudioClip> buttonPush, washingSound, finishSound;
   float washingTime = 20;
   Ref<SpriteRenderer> lightSpriteRenderer;
-  std::vector<Ref<Sprite>> lightTextures;  // the next one whenever a wash begins or ends
-  Ref<TYSocket> traySocket;                // boxes pour over it
+  std::vector<Ref<Sprite>> lightTextures;   // the next one whenever a wash begins or ends
+  Ref<TYSocket> traySocket;                 // boxes pour over it
   Ref<Transform> trayPowder, traySoftener;  // as wide as they are full
   Vector2 powderMinMax{0.2f, 1}, softenerMinMax{0.2f, 1};
   float washingConsume = 0.01f;  // in a tenth of a second
