@@ -356,10 +356,11 @@ TEST_F(Chores, TwoToolsMakeSomethingOfALogAndItComesBackRaw) {
     Carry("Timber1", "Vice");
     EXPECT_EQ(Picture("Timber1"), "log-clamped");
     for (auto tool : {first, second}) {
+      Vector2 home = Position(tool);
       Hold(tool, "Vice", 3.5f);
       EXPECT_EQ(Picture("Timber1"), tool == first ? "log-worked" : result);
       Wait(0.5f);
-      Carry(tool, "ToolBoard");
+      Carry(tool, home + Vector2{0, 0.1f});
     }
     Get<TYDraggableObject>("Timber1").DestroyMe();
     Wait(comeBackSeconds);
