@@ -11,12 +11,14 @@
 #include "bench/started.h"
 #include "core/driving/finger.h"
 #include "core/driving/places.h"
+#include "core/rewards/day_reward.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room_navigator.h"
 #include "core/toys/draggable.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/painter.h"
 #include "engine/drawing/screen.h"
+#include "extensions/rewards/hearts.h"
 
 using namespace Tillory;
 using RoomEntry = TYGeneralGameManager::RoomInformations;
@@ -82,6 +84,7 @@ static std::vector<Ref<T>> FindIn(const RoomEntry& room) {
   auto found = Scene::Current().FindAll<T>();
   std::erase_if(found, [&](auto& thing) {
     float x = thing->transform.Position().x;
+    if (thing->template GetComponent<Extensions::TYEHeart>()) return true;  // seven of them open the gift screen
     return x < room.leftLimit || x > room.rightLimit || thing->template GetComponent<TYRoomNavigator>();
   });
   return found;
@@ -184,6 +187,8 @@ int main(int count, char** arguments) {
   for (auto& app : apps) {
     hasWorked &= RunApart(app, [&] {
       Start(app, folder);
+      Step();
+      if (auto window = Scene::Current().FindFirst<TYDayReward>()) window->CancelCalls();  // it would lie over all
       for (auto room : std::vector(TYGeneralGameManager::Instance->rooms))
         PrintRow(app.name + " " + room.RoomName, Measure(room));
     });

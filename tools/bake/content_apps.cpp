@@ -71,7 +71,7 @@ void EarlierApps::Remember() const {
   }
 }
 
-// "people  travels", ".  half", "interface/board  border 20 20 20 20"
+// "people  travels", ".  travels with food", ".  half", "interface/board  border 20 20 20 20"
 static void ApplyPictureRule(PictureSource& source, const PictureRule& rule, Faults& faults) {
   const TextLine& line = *rule.line;
   std::string_view what = line.Word(1);
@@ -81,6 +81,9 @@ static void ApplyPictureRule(PictureSource& source, const PictureRule& rule, Fau
     // With all of the innermost folder that is said to travel: a face is drawn at once, however it is sorted.
     std::string folder = rule.path == source.picture.path ? rule.path.substr(0, rule.path.rfind('/')) : rule.path;
     source.group = std::max(source.group, folder + " travels", [](auto& a, auto& b) { return a.size() < b.size(); });
+  } else if (what == "travels" && line.words.size() == 4 && line.Word(2) == "with") {
+    source.picture.textureName = source.picture.name;
+    source.group = Text("pictures/", line.Word(3), " travels");
   } else if (what == "half" && line.words.size() == 2) {
     source.scale = 0.5f;
   } else if (what == "border" && line.words.size() == 6 && ReadNumber(line.Word(2), left) &&
