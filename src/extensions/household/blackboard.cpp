@@ -18,7 +18,8 @@ void TYEBlackboard::OnStarted() {
   if (!board) MakeBoard();
   if (!Needs(board, "board") || !Needs(texwidth, "texwidth") || !Needs(texheight, "texheight")) return;
   board->texture = texture = Texture::Create(texwidth, texheight, "blackboard");
-  texture->Paint({{0, 0}, {1, 0}, {1, 1}, {0, 1}}, {0, 0, 0, 1});
+  texture->SetPixels(std::vector(static_cast<size_t>(texture->Width()) * texture->Height(), Color32(0, 0, 0, 255)));
+  texture->Upload();
 }
 
 void TYEBlackboard::MakeBoard() {
