@@ -159,6 +159,23 @@ TEST_F(Chores, BroomAndMopWorkOnlyOnTheGround) {
   }
 }
 
+TEST_F(Chores, TheBroomPushesItsDustTheWayThatItWent) {
+  Go("BroomCupboard");
+  Carry("Broom", At(-17, 0.7f));
+  Wait(1);
+  for (float way : {1.f, -1.f}) {
+    Vector2 grip = Position("Broom") + Vector2{0, 1};
+    Stroke(grip, grip + Vector2{2 * way, 0}, 40);
+    Wait(0.4f);
+    float farthest = 0;
+    for (auto& dust : Get<ParticleSystem>("Broom").Particles())
+      farthest = std::max(farthest, (dust.position.x - Position("Broom").x) * way);
+    EXPECT_GT(farthest, 0.4f) << way;
+    Lift();
+    Wait(1);
+  }
+}
+
 TEST_F(Chores, DustGoesAfterAWhileAndGrowsBackAlsoAfterARestart) {
   Go("SillDust");
   Put("chores/duster", At(1, 0.6f), "Feathers");

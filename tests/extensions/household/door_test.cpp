@@ -1,6 +1,7 @@
 #include "extensions/household/door.h"
 
 #include "core/toys/placement.h"
+#include "engine/machines/state_machine.h"
 #include "tests/fixtures/bare_room.h"
 
 namespace Tillory::Test {
@@ -55,6 +56,17 @@ TEST_F(Showroom, ABellPushOnlyOpensItsDoor) {
     Wait(1);
     EXPECT_EQ(Picture("BellDoor"), "door-open");
   }
+}
+
+TEST_F(BareRoom, ABellPushSendsItsEventToADoorWithAMachine) {
+  auto& safe = Add("gadgets/safe", 12, "Strongbox");
+  auto& push = Get<TYEClickableOpensDoor>("BellPush");
+  push.doorToOpen = safe;
+  push.isFSM = true;
+  push.fsmEventToSend = "OnPointerDown";
+  Go(push);
+  Tap(push);
+  EXPECT_EQ(Get<StateMachine>(safe).State(), "Open");
 }
 
 TEST_F(Showroom, WhatFallsBehindACabsDoorLiesStill) {

@@ -56,6 +56,20 @@ TEST_F(Home, DucksSwimInAFullTubAfterAnyRestartAndFallOutWhenItDrains) {
   EXPECT_NEAR(Distance(Position("BathDuck1"), place), 0, 0.01f);
 }
 
+TEST_F(Home, DucksThatWereSavedInATubWithoutWaterFallOut) {
+  Go("Bath");
+  Tap("Bath/Hot");
+  Wait(5);
+  Tap("Bath/Hot");
+  Carry("BathDuck1", "Bath/Pond");
+  ASSERT_TRUE(IsIn("BathDuck1", "Bath/Pond"));
+  Get<TYEGrandparentsSinkController>("Bath").itsWater = false;
+  Restart();
+  Wait(2);
+  EXPECT_FALSE(IsIn("BathDuck1", "Bath/Pond"));
+  EXPECT_TRUE(CanTouch("BathDuck1"));
+}
+
 TEST_F(Home, AGardenHoseUnrollsAtItsTapFollowsItsEndAndStaysInTheGarden) {
   Go("StandPipe");
   Restart();
@@ -91,6 +105,16 @@ TEST_F(Home, AHoseSagsAndIsSplitWhereItLeavesItsRadius) {
   hose.MoveRope({6, 0});
   EXPECT_EQ(hose.backLine->positions, (std::vector<Vector3>{{0, 0, 0}, {0.75f, 0, 0}}));
   EXPECT_EQ(hose.frontLine->positions.size(), 8u);
+}
+
+TEST_F(Home, AHosesJetRunsWhileItFlows) {
+  auto& hose = Get<TYEHose>("ShowerHose");
+  hose.particle = Get<ParticleSystem>("ShowerHead");
+  for (bool flows : {true, false}) {
+    hose.SetParticle(flows);
+    hose.MoveRope({2, 0});
+    EXPECT_EQ(hose.particle->IsEmitting(), flows);
+  }
 }
 
 TEST_F(Showroom, ANozzleSpraysWithinItsBoxAndGoesBackDry) {
