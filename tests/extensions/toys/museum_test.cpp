@@ -1,0 +1,120 @@
+#include "extensions/toys/museum.h"
+
+#include "extensions/characters/character_controller.h"
+#include "extensions/toys/medieval.h"
+#include "tests/fixtures/played_app.h"
+
+namespace Tillory::Test {
+using namespace Extensions;
+
+class Museum : public Showroom {
+ protected:
+  Museum() { Go("Museum"); }
+  static float Angle(const Which& thing) { return Thing(thing).transform.LocalEulerAngles().z; }
+  static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
+};
+
+TEST_F(Museum, ThePenScribblesOnlyOverTheBook) {
+  for (auto [place, writes] : {std::pair{At(-23.6f, 4.4f), true}, {At(-20, 6), false}}) {
+    Keep("Pen", place);
+    EXPECT_EQ(Get<TYEMuseumPen>("Pen").soundIsPlaying, writes);
+    EXPECT_NEAR(Angle("Pen"), writes ? 90 : 0, 0.1f);
+    LetGo();
+    EXPECT_FALSE(Get<TYEMuseumPen>("Pen").soundIsPlaying);
+    EXPECT_NEAR(Angle("Pen"), 0, 0.1f);
+    Wait(2);
+  }
+}
+
+TEST_F(Museum, ThePharaohWakesOnceAndForGood) {
+  for (auto jewel : {"Ruby", "Sapphire", "Emerald"}) {
+    EXPECT_FALSE(Shows("Pharaoh/Face/Eyes") || Heard("awake"));
+    Carry(jewel, "Pharaoh");
+    Wait(0.5f);
+  }
+  EXPECT_TRUE(Shows("Pharaoh/Face/Eyes") && Heard("awake"));
+  Sounds();
+  Carry("Ruby", At(-16, 1));
+  Restart();
+  EXPECT_TRUE(Shows("Pharaoh/Face/Eyes"));
+  Carry("Ruby", "Pharaoh");
+  Wait(0.5f);
+  EXPECT_FALSE(Heard("awake"));
+}
+
+TEST_F(Museum, TheChariotDrivesToTheEndOfItsFloorUnlessTheGameIsLeft) {
+  Carry("Chariot", At(15.5f, 1.2f));
+  Wait(0.5f);
+  EXPECT_NEAR(Position("Chariot").x, At(18.5f, 0).x, 0.5f);
+  EXPECT_TRUE(Get<TYEChariot>("Chariot").soundIsOn);
+  Pause();
+  Wait(1);
+  EXPECT_LT(Position("Chariot").x, At(19.5f, 0).x);
+  EXPECT_EQ(Picture("Chariot"), "chariot-1");
+  Carry("Chariot", At(17, 0.5f));
+  Wait(3);
+  EXPECT_NEAR(Position("Chariot").x, At(24.7f, 0).x, 0.3f);
+  EXPECT_FALSE(Get<TYEChariot>("Chariot").soundIsOn);
+}
+
+TEST_F(Museum, TheCatapultThrowsItsRockAndSurvivesARestartInMidSwing) {
+  Carry("Rock1", "Catapult");
+  Tap("Catapult");
+  Wait(4);
+  EXPECT_GT(Position("Rock1").x, At(-8, 0).x);
+  EXPECT_LT(Position("Rock1").x, At(6, 0).x);
+  Tap("Catapult");
+  Restart();
+  EXPECT_TRUE(Shows("Catapult/Arm0") && CanTouch("Catapult"));
+}
+
+TEST_F(Museum, ADuelHasOneWinnerAndEndsExactlyAtHome) {
+  Go("StartPost");
+  Wait(0.5f);
+  Vector2 home = Position("LeftHorse");
+  for (bool isLeftMidway : {false, true, false}) {
+    Tap("StartPost");
+    Wait(0.7f);
+    EXPECT_GT(Position("LeftHorse").x, home.x + 2);
+    EXPECT_NE(Shows("LeftBanner"), Shows("RightBanner"));
+    EXPECT_FALSE(CanTouch("CH_SunKnight") || CanTouch("StartPost"));
+    if (isLeftMidway) Restart();
+    Wait(5.2f);
+    EXPECT_LT(Distance(Position("LeftHorse"), home), 0.001f);
+    EXPECT_FALSE(Shows("LeftBanner") || Shows("RightBanner"));
+    EXPECT_TRUE(CanTouch("CH_SunKnight") && CanTouch("CH_MoonKnight"));
+    Go("StartPost");
+    Wait(0.5f);
+  }
+}
+
+TEST_F(Museum, ARiderWhoIsLiftedOffAsTheDuelBeginsIsFreeAndRaisesTheLance) {
+  Go("StartPost");
+  Wait(0.5f);
+  EXPECT_NEAR(Angle("SunLance"), 24, 0.1f);
+  Tap("StartPost");
+  Get<TYSocket>("LeftHorse/Saddle").DiscardAll();
+  Wait(4);
+  EXPECT_TRUE(Person("CH_SunKnight").addToMenu && CanTouch("CH_SunKnight"));
+  Restart();
+  Go("StartPost");
+  Wait(0.5f);
+  EXPECT_NEAR(Angle("SunLance"), 90, 0.1f);
+  Sounds();
+  Tap("StartPost");
+  EXPECT_FALSE(Heard("neigh"));
+
+  Carry("MoonLance", Person("CH_MoonKnight").socketData.leftHand);
+  EXPECT_NEAR(Angle("MoonLance"), 24, 0.1f);
+}
+
+TEST_F(Home, TheGlobeTurnsAlsoAfterItWasPutAway) {
+  Go("MusicRoom");
+  Thing("Globe").SetActive(false);
+  Thing("Globe").SetActive(true);
+  auto before = Picture("Globe");
+  Wait(0.5f);
+  EXPECT_NE(Picture("Globe"), before);
+}
+
+}
