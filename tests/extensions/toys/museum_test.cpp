@@ -43,15 +43,15 @@ TEST_F(Museum, ThePharaohWakesOnceAndForGood) {
 }
 
 TEST_F(Museum, TheChariotDrivesToTheEndOfItsFloorUnlessTheGameIsLeft) {
-  Carry("Chariot", At(15.5f, 1.2f));
+  Carry("Chariot", At(17.5f, 0.6f));
   Wait(0.5f);
-  EXPECT_NEAR(Position("Chariot").x, At(18.5f, 0).x, 0.5f);
+  EXPECT_NEAR(Position("Chariot").x, At(20.5f, 0).x, 0.5f);
   EXPECT_TRUE(Get<TYEChariot>("Chariot").soundIsOn);
   Pause();
   Wait(1);
-  EXPECT_LT(Position("Chariot").x, At(19.5f, 0).x);
+  EXPECT_LT(Position("Chariot").x, At(21.5f, 0).x);
   EXPECT_EQ(Picture("Chariot"), "chariot-1");
-  Carry("Chariot", At(17, 0.5f));
+  Carry("Chariot", At(17.5f, 0.6f));
   Wait(3);
   EXPECT_NEAR(Position("Chariot").x, At(24.7f, 0).x, 0.3f);
   EXPECT_FALSE(Get<TYEChariot>("Chariot").soundIsOn);
