@@ -108,6 +108,31 @@ TEST_F(Museum, ARiderWhoIsLiftedOffAsTheDuelBeginsIsFreeAndRaisesTheLance) {
   EXPECT_NEAR(Angle("MoonLance"), 24, 0.1f);
 }
 
+TEST_F(Showroom, TheGlassShowsABuriedBoneCleanAndLeavesNothingInTheMud) {
+  Go("Dig");
+  Restart();
+  size_t bones = Get<TYSocket>("Pit/Mud").Toys().size();
+  EXPECT_EQ(Thing("Pit/Mud").GetComponentsBelow<TYDraggableObject>(true).size(), bones);
+  EXPECT_EQ(Thing("Pit/Mud").GetComponentsBelow<SpriteRenderer>(true).size(), 2 * bones);
+
+  Vector2 overSkull = Position("Skull") + Vector2{0, 0.4f};
+  Keep("MagnifyingGlass", overSkull);
+  EXPECT_TRUE(Heard("found"));
+  EXPECT_EQ(Picture("Skull(Clean)"), "skull-4");
+  EXPECT_TRUE(Thing("Skull(Clean)").IsActive());
+  Sounds();
+  Wait(1);
+  EXPECT_FALSE(Heard("found"));
+  LetGo();
+  EXPECT_FALSE(Thing("Skull(Clean)").IsActive());
+  Wait(2);
+
+  Carry("Skull", At(-17, 0.5f));
+  Keep("MagnifyingGlass", Position("Skull") + Vector2{0, 0.4f});
+  EXPECT_FALSE(Thing("Skull(Clean)").IsActive());
+  LetGo();
+}
+
 TEST_F(Home, TheGlobeTurnsAlsoAfterItWasPutAway) {
   Go("MusicRoom");
   Thing("Globe").SetActive(false);
