@@ -6,6 +6,7 @@
 #include "core/toys/physics_link.h"
 #include "engine/machines/state_machine.h"
 #include "extensions/food/food_item.h"
+#include "extensions/pets/garden/seeds.h"
 
 namespace Tillory::Custom {
 
@@ -28,6 +29,14 @@ Routine TYCSetSpawnedDraggableDynamic::YSetDynamic(Ref<TYDraggableObject> item) 
 static Ref<TYSpawnerBase> SpawnerBeside(const Component& fixer) {
   if (auto constant = fixer.GetComponent<TYConstantSpawner>()) return constant;
   return fixer.GetComponent<TYClickSpawner>();
+}
+
+void TYCSeedRespawnFixer::OnStarted() {
+  if (auto spawner = SpawnerBeside(*this)) spawner->OnDraggableSpawned.Add(*this, &TYCSeedRespawnFixer::HandleSpawned);
+}
+
+void TYCSeedRespawnFixer::HandleSpawned(Sender, TYDraggableObject& item) {
+  if (auto box = item.GetComponent<Extensions::TYESeeds>()) box->numberOfSeeds = originalNumberOfSeeds;
 }
 
 void TYCSpawnEggGood::OnStarted() {

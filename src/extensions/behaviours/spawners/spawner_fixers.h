@@ -12,6 +12,16 @@ class TYCSetSpawnedDraggableDynamic : public TYBehaviour {
   Routine YSetDynamic(Ref<TYDraggableObject> item);
 };
 
+// Seed boxes come out full.
+class TYCSeedRespawnFixer : public TYBehaviour {
+ public:
+  int32_t originalNumberOfSeeds = 0;
+
+ private:
+  void OnStarted();
+  void HandleSpawned(Sender spawner, TYDraggableObject& item);
+};
+
 // Eggs come out opened.
 class TYCSpawnEggGood : public TYBehaviour {
  private:

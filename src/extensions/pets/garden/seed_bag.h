@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/drawing/sprite_renderer.h"
+#include "extensions/pets/garden/planting.h"
+
+namespace Tillory::Core {
+class TYClickSpawner;
+}
+
+namespace Tillory::Extensions {
+
+class TYESeedHole;
+
+// A bag of flower seeds: it tips itself into a hole that is dug, and stays away until all its flowers are back.
+class TYESeedBag : public TYBehaviour {
+ public:
+  Ref<Sprite> flowerSprite;
+  std::vector<Ref<Sprite>> growSprites;  // with only one the plant grows by its scale
+  Ref<SpriteRenderer> plantSetup;        // the plant on its face
+  std::vector<Ref<SpriteRenderer>> flowersSetup;
+  Ref<TYClickSpawner> flowersSpawner;
+  Ref<TYEInstantiateParticleSystem> seedParticle, boomParticle;
+  Ref<AudioClip> seedingSound, boomSound;
+  TYSocketTag seedBagSocketTag;
+
+  int FlowersLeft() const;
+  std::vector<Ref<TYESeedHole>> PlantAreas() const;  // of the holes that the last preview found
+  void ShowPreview();
+  void HidePreview();
+
+ private:
+  void OnCreated();
+  void SetupSprout();
+  bool IsSoil(const TYSocket& socket) const;
+  void Snap(Sender sender, TYSocket& socket);
+  void HandleOnOverSocketExit(Sender sender, TYSocket& socket);
+  void HandleOnOverSocketReceive(Sender sender, TYSocket& socket);
+
+  Routine AnimateSeedBag();
+  Routine DropSeeds();
+  void Plant();
+  Routine DestroyBag();
+  void EndSowing();
+  void GoAway();
+  void Park();
+  bool IsGuest() const;
+
+  void HandleSpawnerRefill();
+  void HandleOnBeforeSave();
+  void HandleOnAfterLoad();
+
+  Ref<TYDraggableObject> draggable;
+  std::vector<Ref<TYESeedHole>> allSeedHoles;
+  Ref<TYESeedHole> sownHole;  // from the drop until it leaves the socket
+  bool hasPlanted = false;
+};
+
+}

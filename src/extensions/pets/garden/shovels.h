@@ -1,0 +1,28 @@
+#pragma once
+#include "core/interactive.h"
+#include "core/toys/tags.h"
+#include "extensions/behaviours/effects/instantiate_particle_system.h"
+
+namespace Tillory::Extensions {
+
+// Held over a seed hole, it digs three times; then the hole is open, or filled in again.
+class TYEShovel : public TYInteractive {
+ public:
+  Ref<TYEInstantiateParticleSystem> partInst;
+  Ref<Transform> moveThis;
+  TYTagsDefinitions::SensitiveType sockTag;  // the toy carries it too, with onlyDetectHover
+  Ref<AudioClip> digSound;
+
+ protected:
+  void OnOverSocketHold(TYDraggableObject& sender, TYSocket& socket) override;
+  void OnOverSocketExit(TYDraggableObject& sender, TYSocket& socket) override;
+  void OnPointerUp(Sender, Vector2) override { StopDigging(); }
+
+ private:
+  Routine ShovelAnimationDown(Ref<TYSocket> soil);
+  void StopDigging();
+
+  bool alreadyCalled = false;  // it digs once in a stay
+};
+
+}

@@ -1,0 +1,96 @@
+#include "extensions/pets/garden/watering_can.h"
+
+#include "core/sockets/socket.h"
+#include "core/toys/person.h"
+#include "core/toys/physics_link.h"
+#include "core/utilities.h"
+#include "engine/time/timed.h"
+#include "extensions/pets/garden/seed_hole.h"
+#include "extensions/pets/garden/sprout.h"
+
+namespace Tillory::Extensions {
+
+void TYEWateringCan::OnStarted() {
+  if (targetPoint) {
+    wateringPoint = targetPoint->transform.LocalPosition();
+    rotatePoint = targetPoint->transform.LocalEulerAngles();
+  }
+  LiquidSetup();
+  StandUpright();  // it may have been saved as it swung back
+}
+
+Vector2 TYEWateringCan::WateringPoint() const {
+  return wateringPoint + WorldPosition() + Vector2{-0.5f * offset.x, (3 - 2 * scale) * offset.y};
+}
+
+void TYEWateringCan::OnOverSocketRecieve(TYDraggableObject& can, TYSocket&) {
+  if (GetComponentAbove<IPerson>() && can.CurrentSocketTag()) offset = can.CurrentSocketTag()->offset;
+}
+
+void TYEWateringCan::OnPointerDown(Sender, Vector2) {
+  if (!targetPoint) return;
+  targetPoint->transform.SetPosition({WateringPoint(), 0});
+  targetPoint->SetEnabled(true);
+}
+
+void TYEWateringCan::OnPointerHold(Sender, Vector2) {
+  auto hit = Physics::Raycast(WateringPoint(), {}, 0, Layers::Mask("L_SOCKET"));
+  auto socket = hit ? hit.collider->GetComponent<TYSocket>() : nullptr;
+  if (hit && !socket) return;
+  if (!socket || !socket->HasTag(plantSocket.socketTag)) return StopPouring();
+  if (!isTipped && canPour && !IsEmpty()) {
+    isTipped = true;
+    hangsBelow = socket;
+    transform.SetParent(socket->transform);
+    fillSoundController.Play(fillSoundDelay);
+    Timed::Kill(BackTag());
+    Timed::Start(YPour(pourSpeed), PourTag(), TimedSegment::Late);
+  }
+  if (!pouring || scale <= 0) return;
+  if (auto hole = socket->GetComponentBelow<TYESeedHole>()) hole->Grow();
+  for (auto& sprout : socket->GetComponentsBelow<TYESprout>()) {
+    if (sprout->IsEnabled()) sprout->Grow();
+  }
+}
+
+void TYEWateringCan::OnPointerUp(Sender, Vector2) {
+  StopPouring();
+  if (targetPoint) targetPoint->SetEnabled(false);
+}
+
+Routine TYEWateringCan::YPour(float speed) {
+  float startPour = LerpAngle(endTilt, startTilt, scale);
+  co_await TiltIn([this] { return RotatePoint(); }, startPour);
+  pouring = true;
+  while (!IsEmpty()) {
+    Pour(speed);
+    StartParticles();
+    TiltTo(RotatePoint(), LerpAngle(endTilt, startPour, scale));
+    co_await Seconds(0.2f);
+  }
+  StopPouring();
+}
+
+void TYEWateringCan::StartParticles() {
+  auto water = psInstatiate ? psInstatiate->ParticleSystem() : nullptr;
+  if (!water || water->IsEmitting()) return;
+  water->main.startColor = Color{color.r, color.g, color.b, 1};
+  water->Play();
+}
+
+void TYEWateringCan::StopPouring() {
+  if (!std::exchange(isTipped, false)) return;
+  pouring = false;
+  if (auto socket = std::exchange(hangsBelow, nullptr); socket && transform.Parent() == socket->transform) {
+    TYUtilities::FreeTransform(*this);
+    if (!Draggable()->IsMoving()) Draggable()->BeginDrop();  // so that it belongs to a room again
+  }
+  fillSoundController.Stop();
+  if (psInstatiate) psInstatiate->Stop();
+  Timed::Start(YRotateBack(), BackTag(), TimedSegment::Late);
+  Timed::Kill(PourTag());
+}
+
+Routine TYEWateringCan::YRotateBack() { co_await TurnBack(); }
+
+}
