@@ -2,6 +2,7 @@
 
 #include "extensions/food/eating.h"
 #include "save/sharing.h"
+#include "save/travel/share_item.h"
 
 namespace Tillory::Extensions {
 
@@ -87,6 +88,8 @@ void TYESprout::instantiateDraggable(SpriteRenderer& head) {
   if (draggable) {
     SceneObject& crop = Copy(*draggable, &head.transform);
     crop.transform.SetLocalPosition({});
+    // Of copies with one number only one would travel.
+    if (auto share = crop.GetComponent<TYShareItem>()) share->shareInformations.objectID = Random::Range(1, 1 << 30);
     head.SetEnabled(false);
     crop.SetActive(true);
     cropJolts.Start(crop, 1);
@@ -101,7 +104,7 @@ void TYESprout::instantiateDraggable(SpriteRenderer& head) {
   PlaySoundAt(*this, grownSound);
 }
 
-void TYESprout::HandlePointerDownCrop(TYDraggableObject& crop) {
+void TYESprout::HandlePointerDownCrop(TYDraggableObject& crop, Vector2) {
   crop.OnPointerDown.Remove(*this, &TYESprout::HandlePointerDownCrop);
   cropJolts.Settle();
   crop.transform.SetLocalScale({1, 1, 1});  // the whole plant may be in a jolt

@@ -43,7 +43,7 @@ class TYESprout : public TYBehaviour {
   void GrowByPicture();
   void GrowByScale();
   void instantiateDraggable(SpriteRenderer& head);
-  void HandlePointerDownCrop(TYDraggableObject& crop);
+  void HandlePointerDownCrop(TYDraggableObject& crop, Vector2 position);
   bool CanBeRemoved() const;
   void OfferRemoval();
   void DestroyClick_OnPointerDown();
