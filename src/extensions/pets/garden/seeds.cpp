@@ -62,7 +62,7 @@ void TYESeeds::OnPointerDown(Sender, Vector2) {
   MyInit();
   std::erase_if(sprouts, [](auto& sprout) { return !sprout; });
   for (auto& socket : Scene::Current().FindAll<TYSocket>()) {
-    if (!IsFreePot(*socket) || socket->maxAcceptedItems == 0) continue;
+    if (!IsFreePot(*socket) || socket->maxAcceptedItems == 0 || socket->Count() > 0) continue;
     auto ghost = MyGhosts()[socket->InstanceId()];
     if (!ghost) {
       TYCDebugLogDisplayer::OwnPrinter(isBush ? "Bush Socket not Found." : "Flower Socket not Found.");

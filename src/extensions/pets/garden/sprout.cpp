@@ -74,8 +74,10 @@ void TYESprout::tweenComplete() {
 void TYESprout::GrowByScale() {
   if (growThis->LocalScale().y < 1) return GrowBy(*growThis, growSpeed);
   for (auto& head : Heads()) {
-    if (head->transform.LocalScale().x >= 1) instantiateDraggable(*head);
-    else if (!isBush) GrowBy(head->transform, {growSpeed.y, growSpeed.y, 0});
+    if (head->transform.LocalScale().x >= 1)
+      instantiateDraggable(*head);
+    else if (!isBush)
+      GrowBy(head->transform, {growSpeed.y, growSpeed.y, 0});
   }
   allGrown = true;
 }

@@ -39,8 +39,10 @@ void TYELeafBlower::OnPointerHold(Sender, Vector2) {
   if (!Needs(targetPoint, "targetPoint")) return;
   auto toy = Draggable();
   auto region = toy->Physics()->GetSensitiveUnderMe(*toy, targetPoint->transform.Position(), true, castRadius);
-  if (!IsLeafPile(region)) ApplyOver(nullptr);
-  else if (!leafpile) ApplyOver(region->transform);
+  if (!IsLeafPile(region))
+    ApplyOver(nullptr);
+  else if (!leafpile)
+    ApplyOver(region->transform);
 }
 
 void TYELeafBlower::OnPointerUp(Sender, Vector2) {
