@@ -43,11 +43,11 @@ static void RaiseWaterIn(TYEBowlFromCave& bowl) {
   GrowBy(pictures->transform.Child(0), {0.07f, 0.07f, 0});
 }
 
-void TYERainDrop::OnAir(TYDraggableObject&) {
+void TYERainDrop::OnAir(TYDraggableObject& drop) {
   if (!initPosition) return;
   for (auto& hit : Physics::LinecastAll(*initPosition, WorldPosition(), Layers::Mask("L_SOCKET"))) {
     if (hit.collider->object.name != "OldBowlSocketParent_socket") continue;
-    PlaySoundAt(*hit.collider, dropletSound);
+    if (drop.IsVisibleByCamera()) PlaySoundAt(*hit.collider, dropletSound);
     if (auto bowl = hit.collider->GetComponentBelow<TYEBowlFromCave>()) RaiseWaterIn(*bowl);
     return SetActive(false);
   }

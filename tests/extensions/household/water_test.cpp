@@ -81,7 +81,7 @@ TEST_F(Home, AGardenHoseUnrollsAtItsTapFollowsItsEndAndStaysInTheGarden) {
   EXPECT_TRUE(Sprays("HoseNozzle"));
   Hold("HoseNozzle", "ToLivingRoom", 2);
   EXPECT_EQ(Room(), "Garden");
-  Carry("HoseNozzle", At(-15, 6));
+  Carry("HoseNozzle", At(-15, 4.5f));
   Wait(3);
   EXPECT_LT(Position("HoseNozzle").y, 2);
   EXPECT_NEAR(Distance(Vector2(Get<TYEHose>("GardenHose").Points().back()), Position("HoseNozzle")), 0, 0.01f);

@@ -8,6 +8,7 @@
 #include "extensions/pets/garden/watering_can.h"
 #include "extensions/pets/garden/yard_tools.h"
 #include "extensions/pets/weather.h"
+#include "extensions/toys/fill_and_spawn.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -372,6 +373,22 @@ TEST_F(Garden, ChanceDecidesOnRainOnlyInListedRoomsAndRainyWeather) {
     sky.chance = chance;
     Go(room);
     EXPECT_EQ(IsRaining(), rains) << room << " " << chance;
+  }
+}
+
+// ---- In the playground
+
+TEST_F(Home, TheSandShovelFillsTheBucketAScoopAtATimeAndKeepsWhatDoesNotFit) {
+  Go("SandShovel");
+  for (auto [scoops, state, keepsSand] :
+       {std::tuple{true, 1, false}, {false, 1, false}, {true, 2, false}, {true, 2, true}}) {
+    if (scoops) Hold("SandShovel", "Pit/Heap", 0.3f), Wait(1);
+    Hold("SandShovel", "ShovelBucket/Opening", 0.5f);
+    EXPECT_EQ(Get<TYEFillAndSpawn>("ShovelBucket").state, state);
+    EXPECT_EQ(Thing("SandShovel/Sprites/Sand").IsActive(), keepsSand);
+    Wait(1);
+    Carry("SandShovel", At(-5, 0.6f));
+    Wait(1);
   }
 }
 

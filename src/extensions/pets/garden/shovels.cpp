@@ -3,8 +3,11 @@
 #include "core/motions.h"
 #include "core/sockets/socket.h"
 #include "extensions/pets/garden/seed_hole.h"
+#include "extensions/toys/fill_and_spawn.h"
 
 namespace Tillory::Extensions {
+
+// ---- TYEShovel
 
 void TYEShovel::OnOverSocketHold(TYDraggableObject&, TYSocket& socket) {
   if (!socket.HasTag(sockTag) || !Needs(moveThis, "moveThis") || std::exchange(alreadyCalled, true)) return;
@@ -30,6 +33,30 @@ void TYEShovel::StopDigging() {
   alreadyCalled = false;
   StopAllRoutines();
   if (moveThis) moveThis->SetLocalPosition({});
+}
+
+// ---- TYESandShovel
+
+void TYESandShovel::OnStarted() {
+  auto toy = GetComponent<TYDraggableObject>();
+  if (!Needs(toy, "its toy") || !Needs(sand, "sand")) return;
+  toy->OnOverHoverEnter.Add(*this, &TYESandShovel::HandleOnOverHoverEnter);
+  toy->OnOverSocketHold.Add(*this, &TYESandShovel::HandleOnOverSocketHold);
+}
+
+void TYESandShovel::HandleOnOverHoverEnter() {
+  if (sand->IsActive()) return;
+  sand->SetActive(true);
+  PlaySoundAt(*this, sandSound);
+}
+
+void TYESandShovel::HandleOnOverSocketHold(Sender, TYSocket& socket) {
+  if (socket.socketTag.name != "Miscs\\FillBucketArea" || !sand->IsActive()) return;
+  auto bucket = socket.GetComponentAbove<TYEFillAndSpawn>();
+  if (!bucket || bucket->state > 1) return;
+  sand->SetActive(false);
+  PlaySoundAt(*this, sandSound);
+  bucket->AdvanceState();
 }
 
 }

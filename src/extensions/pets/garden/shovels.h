@@ -25,4 +25,16 @@ class TYEShovel : public TYInteractive {
   bool alreadyCalled = false;  // it digs once in a stay
 };
 
+// Takes a heap of sand from any region that notices it, and empties that into a bucket.
+class TYESandShovel : public TYBehaviour {
+ public:
+  Ref<SceneObject> sand;  // on its blade
+  Ref<AudioClip> sandSound;
+
+ private:
+  void OnStarted();
+  void HandleOnOverHoverEnter();
+  void HandleOnOverSocketHold(Sender sender, TYSocket& socket);
+};
+
 }
