@@ -1,6 +1,4 @@
-#include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"
-#include "extensions/behaviours/spawners/spawner_fixers.h"
 #include "extensions/food/bowls.h"
 #include "extensions/pets/garden/seed_bag.h"
 #include "extensions/pets/garden/seed_hole.h"
@@ -299,15 +297,6 @@ TEST_F(Garden, ABoxThatIsSavedAsItSowsGoesHomeAndLeavesAWholeSprout) {
   }
 }
 
-TEST_F(Garden, ABoxFromASpawnerIsFullAgain) {
-  auto& spawner = Get<TYClickSpawner>("DaisyBag");
-  spawner.object.AddComponent<Custom::TYCSeedRespawnFixer>().originalNumberOfSeeds = 4;
-  WaitFrames(2);
-  spawner.CallOnDraggableSpawned(Get<TYDraggableObject>("TomatoBox"));
-  spawner.CallOnDraggableSpawned(Get<TYDraggableObject>("Shovel"));
-  EXPECT_EQ(Get<TYESeeds>("TomatoBox").numberOfSeeds, 4);
-}
-
 TEST_F(Garden, ScissorsShapeOnlyAGrownBushAndItWithersLikeAnyOther) {
   SowPot("BushBox");
   SowPot("TomatoBox", "Pot3");
@@ -393,6 +382,18 @@ TEST_F(Home, TheSandShovelFillsTheBucketAScoopAtATimeAndKeepsWhatDoesNotFit) {
 }
 
 // ---- In the showroom
+
+TEST_F(Showroom, ABoxFromTheSeedBasketIsFullEachTime) {
+  Go("SeedBasket");
+  for (std::string pot : {"FairPot1", "FairPot2"}) {
+    SCOPED_TRACE(pot);
+    Carry("SeedBasket", pot + "/Soil/Hollow");
+    Wait(40);
+    EXPECT_TRUE(Thing(pot + "/Soil/Hollow").GetComponentBelow<TYESprout>());
+    EXPECT_EQ(Thing("SeedBasket/Pool").transform.ChildCount(), 1);
+    Restart();
+  }
+}
 
 TEST_F(Showroom, TheClipperShearsATuftEveryTwoSecondsUntilTheSheepHasNoMore) {
   Go("Sheep");
