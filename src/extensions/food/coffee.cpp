@@ -15,10 +15,14 @@ void TYECoffeeCup::OnCreated() {
   if (!freshSprite && Picture()) freshSprite = Picture()->sprite;
 }
 
-void TYECoffeeCup::StartGrowingCoffee() {
+bool TYECoffeeCup::TakesCoffee() {
   auto socket = Draggable() ? Draggable()->HoldingSocket() : nullptr;
   bool hangs = socket && socket->HasTag(hangedSocket.socketTag);
-  if (!isBroken && !hangs && Needs(growThis, "growThis")) StartRoutine(GrowCoffee());
+  return !isBroken && !hangs && Needs(growThis, "growThis") && Level() < 1;
+}
+
+void TYECoffeeCup::StartGrowingCoffee() {
+  if (TakesCoffee()) StartRoutine(GrowCoffee());
 }
 
 Routine TYECoffeeCup::GrowCoffee() {

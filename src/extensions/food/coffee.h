@@ -17,6 +17,7 @@ class TYECoffeeCup : public TYEFragile {
   [[not_saved]] float breakingDistance = 3;
   Ref<Sprite> freshSprite;  // how it comes back; taken from it at the first start
 
+  bool TakesCoffee();         // it is whole, not full, and not on its hook
   void StartGrowingCoffee();  // each call makes it grow faster
   void StopGrowingCoffee() { StopAllRoutines(); }
 

@@ -23,7 +23,7 @@ Ref<TYHovering> TYEKettle::FindCup() const {
   for (auto& collider : Physics::OverlapPointAll(targetPoint->Position(), Layers::Mask("L_SOCKET"))) {
     auto region = collider->GetComponent<TYHovering>();
     auto cup = region && region->hoverTag == hov.hoverTag ? region->GetComponentAbove<TYECoffeeCup>() : nullptr;
-    if (cup && cup->growThis && cup->growThis->LocalScale().x < 1) return region;
+    if (cup && cup->TakesCoffee()) return region;
   }
   return nullptr;
 }

@@ -192,6 +192,51 @@ TEST_F(Cooking, OnlyEmptyCupsHangAndCocoaFillsUpAgain) {
   EXPECT_EQ(Picture("Cocoa"), "cocoa-1");
 }
 
+TEST_F(Cooking, ThePotFillsACupOnceItIsOffItsHookAndGrandpaDrinksIt) {
+  auto level = [] { return Get<TYECoffeeCup>("CoffeeCup1").growThis->LocalScale().x; };
+  auto pour = [&] { Keep("CoffeePot", Position("CoffeeCup1/Sprites/Opening") + Vector2{0.55f, -0.25f}), Wait(0.5f); };
+  auto tilt = [] { return Thing("CoffeePot/Sprites").transform.Angle(); };
+  pour();
+  EXPECT_EQ(tilt(), 0) << "over a hanging cup";
+  LetGo(), Wait(1.5f);
+  Carry("CoffeeCup1", At(-8, 0.8f)), Wait(0.5f);
+  pour();
+  EXPECT_NEAR(tilt(), 50, 0.1f);
+  Restart();
+  EXPECT_EQ(tilt(), 0);
+  EXPECT_TRUE(level() > 0 && level() < 1);
+  Wait(1.5f), pour(), Wait(2);
+  EXPECT_GE(level(), 1);
+  LetGo(), Carry("CoffeePot", At(-10, 0.8f));
+  Hold("CoffeeCup1", "CH_Grandpa/Sprites/Mouth", 2.5f);
+  EXPECT_EQ(level(), 0);
+}
+
+TEST_F(Cooking, WhatIsHalfDoneCanBeFinishedAfterARestart) {
+  Carry("Slice4", "Dish");
+  Get<TYEFoodItem>("Slice4").ConsumeFood(true);
+  Tap("Counter1"), Carry("Pie", "Cooker/Oven"), Wait(0.5f);
+  Fry("Egg1"), Tap("HobKnob"), Tap("OvenDoor"), Wait(1.2f);
+  Restart(), Wait(3.5f);
+  EXPECT_TRUE(IsIn("Slice4", "Dish")) << "though it is bitten";
+  EXPECT_TRUE(Get<TYEEgg>("Egg1").isCooked);
+  Tap("HobKnob");
+  Restart(), Wait(1);
+  EXPECT_FALSE(Burns("Egg1"));
+  EXPECT_EQ(Picture("Egg1"), "egg-fried-1");
+  Tap("OvenDoor"), Wait(1), Tap("OvenDoor"), Wait(4), Tap("OvenDoor"), Wait(1);
+  EXPECT_TRUE(Get<TYEFoodItem>("Pie").isCooked);
+  EXPECT_TRUE(CanTouch("Pie"));
+}
+
+TEST_F(Cooking, CocoaFromTheBinCountsItsSipsAnew) {
+  auto sip = [] { Get<TYEFoodItem>("Cocoa").ConsumeFood(true); };
+  sip(), sip();
+  Get<TYDraggableObject>("Cocoa").DestroyMe(), Wait(33);
+  sip(), Wait(91);
+  EXPECT_EQ(Picture("Cocoa"), "cocoa-2");
+}
+
 TEST_F(Showroom, ARecipeIsFinishedAlsoInARestartAndIsKnownUntilTheBowlIsRinsed) {
   Go("Food"), Go("RecipeBowl");
   Hold("Milk1", "RecipeBowl", 0.1f), Wait(1);
