@@ -66,7 +66,7 @@ void TYECharacterController::addShampoo(const Ref<SceneObject>& bubbles, const R
     group->sortingOrder = socketData.wig->SortingOrder() + 1;
 
   if (!_shampooAudio && TYSoundManager::Instance)
-    _shampooAudio = TYSoundManager::Instance->AllocForCustomUse(bubbleSound, false, true, transform);
+    _shampooAudio = TYSoundManager::Instance->AllocForCustomUse(bubbleSound, true, true, transform);
   if (_shampooAudio) {
     _shampooAudio->SetLoop(true);
     _shampooAudio->Play();

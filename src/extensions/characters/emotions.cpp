@@ -160,10 +160,9 @@ void TYEEmotions::Initialize() {
 }
 
 Routine TYEEmotions::ActivateEmotionsUI() {
-  constexpr int beforeAllOthers = 12345;  // the order that takes a finger at once
   animating = true;
   co_await NextFrame();
-  Clickable()->SetSortingOrder(beforeAllOthers);
+  Clickable()->SetSortingOrder(touchedFirstOrder);
   PlaySound(showUIClip);
   MakeFaceCopies();
 
@@ -188,7 +187,7 @@ Routine TYEEmotions::ActivateEmotionsUI() {
       co_await NextFrame();
     }
   }
-  Clickable()->SetSortingOrder(beforeAllOthers);
+  Clickable()->SetSortingOrder(touchedFirstOrder);
   animating = false;
 }
 

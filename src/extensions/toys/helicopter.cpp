@@ -69,9 +69,9 @@ void TYEHelicopter::TurnOn() {
   myController->transform.SetLocalPosition({2.5f, -2.15f, 32000});
   myController->SetLocalRotation(0);
   myController->SetActive(true);
-  if (auto body = myController->GetComponent<SpriteRenderer>()) body->sortingOrder = 32001;
+  if (auto body = myController->GetComponent<SpriteRenderer>()) body->sortingOrder = heldOrder;
   for (auto& button : myController->GetComponentsBelow<TYClickableObject>()) {
-    button->SetSortingOrder(&button->object == &myController->object ? 32001 : 32002);
+    button->SetSortingOrder(&button->object == &myController->object ? heldOrder : heldOrder + 1);
   }
   isOn = true;
   OnHelicopterTurnOn();

@@ -3,6 +3,7 @@
 #include "core/sound/audio_controller.h"
 #include "core/start/general_game_manager.h"
 #include "engine/content/resources.h"
+#include "engine/sound/audio_source.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/content_managers.h"
 #include "extensions/characters/emotions.h"
@@ -293,6 +294,20 @@ TEST_F(People, HeadwearChoosesTheHairAndEndsAHairWash) {
     EXPECT_EQ(ann.socketData.mouth->object.IsActive(), keepsHair);
     EXPECT_FALSE(ann.hasShampooPS());
   }
+}
+
+TEST_F(People, RinsingOneHeadLeavesTheSoundOfAnother) {
+  auto& first = PutPerson(Child, CharacterGender::Female, At(4, 0.6f), "First");
+  auto& second = PutPerson(Child, CharacterGender::Male, At(6, 0.6f), "Second");
+  auto water = Resources::Load<AudioClip>("home/water");
+  auto lather = [&](auto& who) { who.addShampoo(Resources::Load<SceneObject>("effects/bubbles"), water, 5); };
+  lather(first);
+  first.removeShampooPS();
+  lather(second);
+  lather(first);
+  first.removeShampooPS();
+  auto isFoam = [&](auto& source) { return source->IsPlaying() && source->Clip() == water; };
+  EXPECT_EQ(std::ranges::count_if(Scene::Current().FindAll<AudioSource>(), isFoam), 1);
 }
 
 TEST_F(People, WhatCannotTravelIsMarkedToStayBehind) {
