@@ -37,7 +37,10 @@ Ref<SceneObject> Celebrate(const Ref<SceneObject>& effect, const Vector3& positi
 
 void PutOnLayer(SceneObject& gift, SpriteLayer layer) {
   for (auto& sprite : gift.GetComponentsBelow<SpriteRenderer>(true)) sprite->SetSortingLayerID(SortingLayerOf(layer));
-  if (auto group = gift.GetComponent<SortingGroup>()) group->SetSortingLayerID(SortingLayerOf(layer));
+  // Its keys and knobs too, or they would lie behind it.
+  for (auto& group : gift.GetComponentsBelow<SortingGroup>(true)) {
+    if (group->GetComponentBelow<SpriteRenderer>(true)) group->SetSortingLayerID(SortingLayerOf(layer));
+  }
 }
 
 void AddHearts(int count) {

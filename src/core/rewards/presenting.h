@@ -19,7 +19,7 @@ class HiddenGraphics {
 void PlayRewardSound(std::string_view name);
 // A copy that plays in front of everything, and is gone after so long. None without a template.
 Ref<SceneObject> Celebrate(const Ref<SceneObject>& effect, const Vector3& position, float seconds);
-// All its sprites, and its sorting group.
+// All its sprites, and the groups that they are drawn in.
 void PutOnLayer(SceneObject& gift, SpriteLayer layer);
 // One more heart, or seven fewer: saved at once.
 void AddHearts(int count);

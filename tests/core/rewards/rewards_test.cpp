@@ -205,6 +205,20 @@ TEST_F(Rewards, AGiftFliesToItsPlaceLandsInConfettiAndWorksThere) {
   EXPECT_GT(Distance(Position("PedalCar"), place), 0.5f);
 }
 
+TEST_F(Rewards, ThePianoShowsItsKeysInItsBubbleAndPlaysWhereItLands) {
+  auto layerOfKeys = [] { return Get<SortingGroup>("ToyPiano/Sprites/KeyC").SortingLayerID(); };
+  auto layerOfCase = [] { return Get<SpriteRenderer>("ToyPiano/Sprites").SortingLayerID(); };
+  LeaveOnly("ToyPiano");
+  OpenGiftScreen();
+  Tap(Bubble(0));
+  EXPECT_EQ(layerOfKeys(), layerOfCase());
+  Tap(Bubble(0));
+  ASSERT_TRUE(WaitUntil([] { return IsIn("ToyPiano", "MusicRoom"); }));
+  EXPECT_EQ(layerOfKeys(), layerOfCase());
+  Tap("ToyPiano/Sprites/KeyC");
+  EXPECT_TRUE(Heard("key-c"));
+}
+
 TEST_F(Rewards, AGiftThatIsSavedInItsFlightStandsInItsPlaceAndCanBeTouched) {
   Vector2 place = Position("Tent");
   Buy("Tent");
