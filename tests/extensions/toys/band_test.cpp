@@ -4,6 +4,7 @@
 #include "extensions/characters/character_controller.h"
 #include "extensions/toys/cassettes.h"
 #include "extensions/toys/instruments.h"
+#include "save/sharing.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -102,6 +103,14 @@ TEST_F(Band, ASaveLeavesATuneAsLoudAsItWas) {
   Pause();
   Wait(0.2f);
   EXPECT_FLOAT_EQ(Tune("Flute").volume, 0.4f);
+}
+
+TEST_F(Band, ATuneIsHeardAgainAfterASaveThatNeverEnded) {
+  Carry("Flute", Slots().leftHand);
+  TYSharing::Instance().onBeforeSave();
+  EXPECT_FALSE(Sounding("Flute"));
+  WaitFrames(2);
+  EXPECT_TRUE(Sounding("Flute"));
 }
 
 TEST_F(Band, TheDrumIsHeardFromTheFirstStickToTheLast) {

@@ -1,4 +1,6 @@
+#include "engine/drawing/camera.h"
 #include "engine/effects/line_renderer.h"
+#include "engine/input/touches.h"
 #include "engine/time/tween.h"
 #include "extensions/behaviours/effects/instantiate_particle_system.h"
 #include "extensions/characters/character_controller.h"
@@ -173,6 +175,42 @@ TEST_F(SmallToys, ADartSticksToTheBoardAndNotToOtherWater) {
   Carry("Dart", At(15, 7));
   Wait(1);
   EXPECT_LT(Position("Dart").y, 2);
+}
+
+TEST_F(SmallToys, ADartMindsSocketsOnlyWhileItIsMovedSlowly) {
+  Add("games/dart", 12, "Dart");
+  auto& hand = *PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(17, 0.5f), "Ann").socketData.leftHand;
+  Go("Dart");
+  Vector2 finger = Position("Dart") + Vector2{0.4f, 0};
+  Touches::Down(7, Camera::Main()->WorldToScreen(finger));
+  Wait(0.5f);
+  for (float step : {0.6f, 0.1f}) {
+    for (int frame = 0; frame < 6; ++frame) {
+      finger.y += step;
+      Touches::Move(7, Camera::Main()->WorldToScreen(finger));
+      WaitFrames(1);
+    }
+    EXPECT_EQ(Toy("Dart").socketIgnoreInterogations.Ask(hand), step > 0.35f) << step;
+  }
+  Touches::Up(7);
+}
+
+TEST_F(SmallToys, TheSafeKeepsAToyBehindItsDoorOverARestart) {
+  Go("Safe");
+  Put("toys/duck", At(-3.5f, 0.6f), "Treasure");
+  WaitFrames(2);
+  Tap("Safe");
+  Carry("Treasure", "Safe/Inside");
+  Wait(1);
+  Tap("Safe");
+  Restart();
+  Wait(0.5f);
+  EXPECT_FALSE(Get<TYSocket>("Safe").object.IsActive());
+  Tap("Safe");
+  Wait(0.5f);
+  EXPECT_TRUE(IsIn("Treasure", "Safe"));
+  Carry("Treasure", At(-3, 0.6f));
+  EXPECT_FALSE(IsIn("Treasure", "Safe"));
 }
 
 TEST_F(SmallToys, TheBallSwishesThroughTheNet) {

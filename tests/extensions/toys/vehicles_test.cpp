@@ -1,6 +1,7 @@
 #include "core/rooms/camera_manager.h"
 #include "engine/drawing/camera.h"
 #include "engine/input/touches.h"
+#include "engine/sound/audio_source.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/toys/drivable.h"
 #include "extensions/toys/helicopter.h"
@@ -123,6 +124,34 @@ TEST_F(Vehicles, TheTruckStaysOnItsRoadAndFacesItsWay) {
   Steer(
       grip, grip - Vector2{3, 0}, [] { return false; }, 1);
   EXPECT_EQ(Thing("FireTruck").transform.LocalScale().x, -1);
+}
+
+TEST_F(Vehicles, TheEngineSwellsUnderTheFingerRisesWithTheSpeedAndDiesAway) {
+  auto engine = [] {
+    for (auto& source : Scene::Current().FindAll<AudioSource>()) {
+      if (source->IsPlaying() && source->Clip() == Get<TYEDrivable>("FireTruck").dragSound) return source;
+    }
+    return Ref<AudioSource>();
+  };
+  Go("FireTruck");
+  EXPECT_FALSE(engine());
+  Vector2 grip = Position("FireTruck") + Vector2{1, 0.5f};
+  Touches::Down(7, View().WorldToScreen(grip));
+  WaitFrames(2);
+  ASSERT_TRUE(engine());
+  float atFirst = engine()->volume;
+  Wait(0.5f);
+  EXPECT_GT(engine()->volume, 2 * atFirst);
+  Touches::Move(7, View().WorldToScreen(grip + Vector2{3, 0}));
+  WaitFrames(2);
+  EXPECT_NEAR(engine()->pitch, 1.4f, 0.01f);
+  Wait(1);
+  EXPECT_LT(engine()->pitch, 1);
+  Touches::Up(7);
+  WaitFrames(2);
+  EXPECT_TRUE(engine());
+  Wait(0.5f);
+  EXPECT_FALSE(engine());
 }
 
 TEST_F(Vehicles, ARideOnDrivesOnlyWithADriverAndSurvivesARestartFacingLeft) {
