@@ -214,6 +214,19 @@ TEST_F(Garden, ACanThatIsLetGoAsItPoursBelongsToNoPlant) {
   }
 }
 
+TEST_F(Garden, ACanThatHasBeenInAHandPoursFromItsSpoutAgain) {
+  PutPerson(CharacterBodyType::Child, CharacterGender::Male, At(-16, 0.4f), "Tim");
+  Vector2 spout = Can().WateringPoint() - Position("Can");
+  Carry("Can", "Tim");
+  Wait(1);
+  ASSERT_TRUE(IsIn("Can", "Tim"));
+  EXPECT_GT(Distance(Can().WateringPoint() - Position("Can"), spout), 0.5f);
+  Keep("Can", CanOver("Hole3"));
+  Wait(1);
+  EXPECT_LT(Distance(Can().WateringPoint() - Position("Can"), spout), 0.01f);
+  EXPECT_TRUE(Get<ParticleSystem>("Can").IsEmitting());
+}
+
 // ---- Pots
 
 TEST_F(Garden, AHeldBoxShowsItsOwnGhostInFreePotsAlsoAfterARestart) {

@@ -400,6 +400,26 @@ TEST_F(Pets, FoodGoesFromTheBagIntoTheBowlAndIntoAnyMouth) {
   }
 }
 
+TEST_F(Pets, ABagKeepsThePortionForABowlThatIsFilledWhileItTips) {
+  Bring("pets/dog-food", 7, "Bag");
+  Bring("pets/food-bowl", 4, "Dish");
+  Keep("Bag", "Dish");
+  Wait(0.2f);
+  ASSERT_GT(Thing("Bag/Sprites").transform.Angle(), 1);
+  ASSERT_EQ(Portions("Dish"), 0);
+  for (int portion = 0; portion < 3; ++portion) Get<TYEPetFoodBowl>("Dish").addFood(nullptr);
+  Wait(3);
+  EXPECT_TRUE(Shows("Bag/Sprites/Left1"));
+}
+
+TEST_F(Pets, ABowlThatHasBeenEmptiedByThePoolFeedsAtTheFirstMouth) {
+  Bring("pets/food-bowl", 4, "Dish");
+  Get<TYEPetFoodBowl>("Dish").Reset();
+  Get<TYEPetFoodBowl>("Dish").addFood(nullptr);
+  Keep("Dish", "Rex/Sprites/Mouth");
+  EXPECT_TRUE(WaitUntil([] { return Portions("Dish") == 0; }, 3));
+}
+
 TEST_F(Pets, ABagThatIsLeftEmptyIsBackAfterARestart) {
   Bring("pets/dog-food", 7, "Bag");
   Bring("pets/food-bowl", 4, "Dish");
