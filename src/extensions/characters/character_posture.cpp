@@ -27,6 +27,23 @@ class AtOwnSize {
   Ref<TYSprites> sprites;
   Vector2 scale;
 };
+
+// While it lives, the parts of a face that were nudged are where they were built.
+class Unnudged {
+ public:
+  explicit Unnudged(const Ref<SpriteRenderer>& head) {
+    if (head) parts = head->GetComponentsBelow<TYOffset>(true);
+    Shift(-1);
+  }
+  Unnudged(const Unnudged&) = delete;
+  ~Unnudged() { Shift(1); }
+
+ private:
+  void Shift(float sign) {
+    for (auto& part : parts) part->transform.SetPosition(part->transform.Position() + part->offset * sign);
+  }
+  std::vector<Ref<TYOffset>> parts;
+};
 }
 
 static bool IsSitArea(const TYSocket& socket) {
@@ -109,6 +126,7 @@ void TYECharacterController::ForceUpdatePositions() {
 
 void TYECharacterController::ApplyLayout() {
   AtOwnSize measured(draggableObject);
+  Unnudged asBuilt(visualData.headRenderer);
   if (auto data = TYECharacterDataHolder::Get()) {
     data->GetData(*this);
     MouthOffset(Emotions());

@@ -85,15 +85,18 @@ SceneObjectWrapperSerializer::SceneObjectWrapperSerializer(std::string_view reco
   if (reader.Left() > 0) throw DamagedSave("a save goes on after its end");
 }
 
-void SceneObjectWrapperSerializer::Deserialize(SerializationReader& reader) {
+void SceneObjectWrapperSerializer::Deserialize(SerializationReader& reader, size_t parent) {
   SerializationReader::Level level(reader);
   Node node;
+  node.parent = parent;
+  node.begin = reader.Position();
   node.activeSelf = reader.ReadBool();
   node.layer = reader.ReadInt();
   node.hideFlags = reader.ReadInt();
   reader.ReadBool();
   node.name = reader.Read<std::string>();
   node.tag = reader.Read<std::string>();
+  node.childrensLengthPosition = reader.Position();
   node.childrensLength = reader.ReadInt();
   node.componentsLength = reader.ReadCount(leastComponentSize);
   if (node.layer < 0 || node.layer > 31) throw DamagedSave("a saved object has an impossible layer");
@@ -101,7 +104,7 @@ void SceneObjectWrapperSerializer::Deserialize(SerializationReader& reader) {
     throw DamagedSave("a save counts more than it holds");
   size_t place = nodes.size();
   nodes.push_back(std::move(node));
-  for (int32_t i = 0; i < nodes[place].childrensLength; ++i) Deserialize(reader);
+  for (int32_t i = 0; i < nodes[place].childrensLength; ++i) Deserialize(reader, place);
 
   nodes[place].firstComponent = components.size();
   for (size_t count = nodes[place].componentsLength; count > 0; --count) {
@@ -118,6 +121,7 @@ void SceneObjectWrapperSerializer::Deserialize(SerializationReader& reader) {
     }
   }
   nodes[place].componentsLength = components.size() - nodes[place].firstComponent;
+  nodes[place].end = reader.Position();
 }
 
 SceneObject& SceneObjectWrapperSerializer::PasteData(SceneObject* root) const {
@@ -160,9 +164,29 @@ SceneObject& SceneObjectWrapperSerializer::PasteData(SceneObject* root) const {
   return *root;
 }
 
-bool SceneObjectWrapperSerializer::ReadRoot(Component& component) const {
-  const Node& root = nodes.front();
-  for (size_t i = root.firstComponent; i < root.firstComponent + root.componentsLength; ++i) {
+bool SceneObjectWrapperSerializer::ReadRoot(Component& component) const { return Read(nodes.front(), component); }
+
+std::optional<std::string> SceneObjectWrapperSerializer::Without(Component& probe,
+                                                                 const std::function<bool()>& isUnwanted) const {
+  std::vector<const Node*> unwanted;
+  for (size_t i = 1; i < nodes.size(); ++i) {
+    bool goesAnyway = !unwanted.empty() && nodes[i].begin < unwanted.back()->end;
+    if (!goesAnyway && Read(nodes[i], probe) && isUnwanted()) unwanted.push_back(&nodes[i]);
+  }
+  if (unwanted.empty()) return {};
+  // From the end: a parent's count stands before its children, so no place that is still needed moves.
+  std::string left(record);
+  for (auto node = unwanted.rbegin(); node != unwanted.rend(); ++node) {
+    char* count = left.data() + nodes[(*node)->parent].childrensLengthPosition;
+    int32_t children = SerializationReader({count, sizeof children}).ReadInt() - 1;
+    std::memcpy(count, &children, sizeof children);
+    left.erase((*node)->begin, (*node)->end - (*node)->begin);
+  }
+  return left;
+}
+
+bool SceneObjectWrapperSerializer::Read(const Node& node, Component& component) const {
+  for (size_t i = node.firstComponent; i < node.firstComponent + node.componentsLength; ++i) {
     if (components[i].type != &component.Class()) continue;
     SerializationReader reader(record);
     reader.SetPosition(components[i].position);

@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -27,6 +29,10 @@ class SceneObjectWrapperSerializer {
   // Fills a component as the root's of the same class was, to look at it. False when the root had none.
   bool ReadRoot(Component& component) const;
 
+  // The record without some objects below its root, and all that is below those; none when it has no such object. For
+  // each object with a component of the probe's class, the probe is filled like that, and then asked about.
+  std::optional<std::string> Without(Component& probe, const std::function<bool()>& isUnwanted) const;
+
   size_t ObjectCount() const { return nodes.size(); }
 
  private:
@@ -35,14 +41,17 @@ class SceneObjectWrapperSerializer {
     int32_t layer, hideFlags;
     std::string name, tag;
     int32_t childrensLength;
-    size_t firstComponent, componentsLength;  // in the list of all
+    size_t firstComponent, componentsLength;     // in the list of all
+    size_t begin, end, childrensLengthPosition;  // in the record
+    size_t parent;
   };
   struct SavedComponent {
     const ClassInfo* type;
     int32_t id;
     size_t position;  // in the record
   };
-  void Deserialize(SerializationReader& reader);
+  void Deserialize(SerializationReader& reader, size_t parent = 0);
+  bool Read(const Node& node, Component& component) const;
 
   std::string_view record;
   std::vector<Node> nodes;  // each before what lies below it

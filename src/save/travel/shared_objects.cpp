@@ -61,14 +61,26 @@ std::string TextOf(SharedObjects::Informations items) {
   return WriteRecord(list->Class(), list.get());
 }
 
-std::vector<std::string> OtherGames() {
+std::vector<std::string> AllGames() {
   std::vector<std::string> folders;
   std::error_code ignored;
   for (auto& entry : std::filesystem::directory_iterator(TYGameManager::SharedFolder(), ignored)) {
-    if (entry.is_directory(ignored) && entry.path() != TYSharing::MyGameDirectory()) folders.push_back(entry.path());
+    if (entry.is_directory(ignored)) folders.push_back(entry.path());
   }
   std::ranges::sort(folders);
   return folders;
+}
+
+std::vector<std::string> OtherGames() {
+  auto folders = AllGames();
+  std::erase(folders, TYSharing::MyGameDirectory());
+  return folders;
+}
+
+void DeleteFromList(const std::string& path, const SharedObjects::Informations& items, TempFileHolder& files) {
+  auto list = ReadList(path);
+  if (list && std::erase_if(*list, [&](auto& each) { return Contains(items, each); }) > 0)
+    files.Write(path, TextOf(std::move(*list)));
 }
 
 // ---- Characters
@@ -132,14 +144,25 @@ struct CharacterFiles {
   }
 };
 
-std::vector<std::string> AllCharacterFiles() {
+void WriteCharacters(const std::string& path, const std::vector<SharedObject>& characters, TempFileHolder& files) {
+  CharacterFiles written;
+  for (auto& each : characters) written.Add(each.infos, each.record);
+  files.Write(path, written.data.Bytes());
+  files.Write(path + ".meta", written.index.Bytes());
+}
+
+std::vector<std::string> FilesEndingIn(const std::string& folder, const char* extension) {
   std::vector<std::string> paths;
   std::error_code ignored;
-  for (auto& entry : std::filesystem::directory_iterator(TYGameManager::SharedFolder() + "/SharedObjects", ignored)) {
-    if (entry.path().extension() == ".objects") paths.push_back(entry.path());
+  for (auto& entry : std::filesystem::directory_iterator(folder, ignored)) {
+    if (entry.path().extension() == extension) paths.push_back(entry.path());
   }
   std::ranges::sort(paths);
   return paths;
+}
+
+std::vector<std::string> AllCharacterFiles() {
+  return FilesEndingIn(TYGameManager::SharedFolder() + "/SharedObjects", ".objects");
 }
 
 }
@@ -188,22 +211,86 @@ void SharedObjects::DeleteItemsFromSharable(const Informations& items, TempFileH
     if (path == CharactersOf(TYGameManager::Instance()->GameName)) continue;
     auto found = ReadCharacters(path);
     if (!found || std::ranges::none_of(*found, [&](auto& each) { return Contains(items, each.infos); })) continue;
-    CharacterFiles left;
-    for (auto& each : *found) {
-      if (!Contains(items, each.infos)) left.Add(each.infos, each.record);
-    }
-    files.Write(path, left.data.Bytes());
-    files.Write(path + ".meta", left.index.Bytes());
+    std::erase_if(*found, [&](auto& each) { return Contains(items, each.infos); });
+    WriteCharacters(path, *found, files);
   }
 }
 
 void SharedObjects::DeleteItemFromLists(const Informations& items, TempFileHolder& files, const std::string& butNot) {
   for (auto& folder : OtherGames()) {
-    auto list = ReadList(folder + listName);
-    if (!list || folder == butNot || std::erase_if(*list, [&](auto& each) { return Contains(items, each); }) == 0)
-      continue;
-    files.Write(folder + listName, TextOf(std::move(*list)));
+    if (folder != butNot) DeleteFromList(folder + listName, items, files);
   }
+}
+
+// ---- Deleting
+
+// Of a room, or of somebody who may carry them. True when they were there. A damaged record brings nobody back.
+static bool CutOutOfRecord(std::string& record, const TYShareItem::ShareInformation& who) {
+  SceneObject& stand = SceneObject::CreateInactive("Stranger");
+  auto& item = stand.AddComponent<TYShareItem>();
+  std::optional<std::string> left;
+  try {
+    left = SceneObjectWrapperSerializer(record).Without(
+        item, [&] { return std::exchange(item.shareInformations, {}) == who; });
+  } catch (const DamagedSave& error) {
+    LogWarning("Damaged, and left alone: ", error.what());
+  }
+  DestroyNow(&stand);
+  if (left) record = std::move(*left);
+  return left.has_value();
+}
+
+static std::string ReadOrRaise(const std::string& path) {
+  auto content = Files::Read(path);
+  if (!content && errno != EINVAL) throw std::runtime_error("Can't read " + path);
+  return content.value_or("");  // no app would load it either
+}
+
+static bool IsRecordOf(const std::string& record, const TYShareItem::ShareInformation& who) {
+  try {
+    return Identify(record) == who;
+  } catch (const DamagedSave&) {
+    return false;
+  }
+}
+
+bool SharedObjects::DeleteForGood(const ShareInformation& who) {
+  FamilyLock lock(3);
+  if (!lock || !TempFileHolder::FinishMove(TYGameManager::SharedFolder())) return false;
+  std::vector<std::string> onTheWayHome;
+  try {
+    TempFileHolder files(TYGameManager::SharedFolder());
+    for (auto& path : AllCharacterFiles()) {
+      ReadOrRaise(path);
+      auto found = ReadCharacters(path);
+      if (!found) continue;
+      bool isChanged = std::erase_if(*found, [&](auto& each) { return each.infos == who; }) > 0;
+      for (auto& each : *found) isChanged |= CutOutOfRecord(each.record, who);
+      if (isChanged) WriteCharacters(path, *found, files);
+    }
+    for (auto& game : AllGames()) {
+      DeleteFromList(game + listName, {who}, files);
+      for (auto& path : FilesEndingIn(game, ".roominfo")) {
+        if (auto room = ReadOrRaise(path); CutOutOfRecord(room, who)) files.Write(path, room);
+      }
+      for (auto& path : FilesEndingIn(game + "/Restore", ".prefab")) {
+        if (auto record = ReadOrRaise(path); IsRecordOf(record, who)) {
+          onTheWayHome.push_back(path);
+        } else if (CutOutOfRecord(record, who)) {
+          files.Write(path, record);
+        }
+      }
+    }
+    files.Move();
+  } catch (const std::exception& error) {
+    LogError(who.ToString(), " can't be deleted: ", error.what());
+    return false;
+  }
+  for (auto& path : onTheWayHome) {
+    if (!Files::Remove(path)) LogError("Can't delete ", path);
+  }
+  LogInfo("Deleted ", who.ToString());
+  return true;
 }
 
 // ---- Loading

@@ -35,6 +35,10 @@ struct SharedObjects {
   // Writes a visitor into the files of the app that it comes from. False, and nothing has changed, if that can't be.
   static bool SendHome(TYShareItem& item);
 
+  // Takes somebody, with all that they wear and hold, out of the lists, the characters and the rooms of all apps, this
+  // one too. It takes the family's lock itself. False, and nothing has changed, if that can't be.
+  static bool DeleteForGood(const ShareInformation& who);
+
   // Takes these out of the other apps' files.
   static void DeleteItemsFromSharable(const Informations& items, TempFileHolder& files);
   static void DeleteItemFromLists(const Informations& items, TempFileHolder& files, const std::string& butNot = {});

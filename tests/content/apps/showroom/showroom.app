@@ -4,8 +4,9 @@ title "Showroom"
 package tillory.showroom
 order 1003
 
-scene Loading
+scene framework
     - Loading  start/loading
+        LoadGame lowEndScene=3
     - Permission  start/permission
 scene Main
     - Game  start/game
@@ -33,3 +34,13 @@ scene Main
     - Museum  museum  at 780 0
     - Toys  toys  at 840 0
     - Drawer  house/drawer
+# A pause here must not save: these people are none of the app's.
+scene CharacterBuilder
+    - Game  start/game
+        TYGameManager GameName=showroom listenToFocusUnfocus=false
+            managers=[managers/camera managers/gifts builder-rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder]
+        - Camera  at 0 4 -100
+            Camera size=4
+    - Studio  builder-studio
+    - Builder  builder
+        TYBuilderUI selectedCharacterPosition=Studio/Stand allCharactersPosition=Studio/Waiting
