@@ -6,6 +6,7 @@
 
 #include "core/pool/identifier.h"
 #include "core/rooms/camera_manager.h"
+#include "core/start/game_information.h"
 #include "core/start/game_manager.h"
 #include "core/toys/physics_link.h"
 #include "core/utilities.h"
@@ -304,7 +305,10 @@ void TYBuilderUI::SaveToDocuments() {
   if (!TYGameManager::SharedFolder().empty()) Files::Remove(Device::Storage() + "/Desktop/gameData.zip");
 }
 
-void TYBuilderUI::SaveAndExit() { Scenes::Load("framework"); }
+void TYBuilderUI::SaveAndExit() {
+  Resources::Release(RuntimeGameInformations::Instance());  // the loading scene has taken its picture out of this one
+  Scenes::Load("framework");
+}
 
 // ---- The console
 
