@@ -70,6 +70,7 @@ bool TYBuilderUI::StepToPresent(int direction) {
 // A finger may have taken them off the stand, and still hold them.
 void TYBuilderUI::PutBack() {
   if (!character) return;
+  if (emotions) emotions->PutWheelAway();  // it would stay in view
   if (TYCameraManager::Instance) TYCameraManager::Instance->DropAllObjects();
   if (auto toy = character->DraggableObject()) toy->StopFalling();
   character->transform.SetParent(allCharactersPosition, false);
@@ -180,6 +181,7 @@ static void SetIDsForSavedCharacter(SceneObject& root) {
 
 void TYBuilderUI::SaveCharacterAs(TYECharacterController& source, const std::string& name) {
   saveAsNameInput->transform.Parent()->object.SetActive(false);
+  if (emotions) emotions->PutWheelAway();
   auto& copy = Copy(source, allCharactersPosition.Get());
   copy.object.name = name;
   copy.addToMenu = false;

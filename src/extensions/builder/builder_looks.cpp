@@ -313,7 +313,7 @@ void TYBuilderUI::LoadCharacter() {
 
 void TYBuilderUI::ShowOutfitAndOrigin() {
   int index = 0;
-  if (auto worn = character->socketData.outfit->FirstChild()) {
+  if (auto worn = character->socketData.outfit->FirstToy()) {
     const std::string& name = worn->object.name;
     auto found = std::ranges::find_if(clothesList, [&](auto& each) { return each->object.name == name; });
     if (found == clothesList.end()) {

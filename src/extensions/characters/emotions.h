@@ -42,6 +42,7 @@ class TYEEmotions : public TYInteractive {
   void HandleBegin(bool forceShow = false, Vector2 position = {});
   void HandleBeginForced() { HandleBegin(); }
   bool IsActive() const { return isActive; }  // the wheel is open
+  void PutWheelAway();                        // at once
   void SetIsActive(bool value);
 
   // Puts brows, nose and tears at their heights.
@@ -78,7 +79,6 @@ class TYEEmotions : public TYInteractive {
   Routine DesactivateEmotionsUI(bool atOnce);
   void Close();
   void CloseUnlessAnimating();
-  void PutWheelAway();
   void RemoveFaceCopies();
 
   static inline Ref<TYEEmotions> lastOpened;  // the only one that can be open

@@ -110,6 +110,24 @@ TEST_F(CharacterBuilder, ANudgeHasItsLimitAndOutlastsSittingAndCloning) {
   EXPECT_NEAR(mouth(), built + 0.38f, 0.001);
 }
 
+TEST_F(CharacterBuilder, TheKnobRestsInTheMiddleAndTheFacesOpen) {
+  Enter();
+  Vector2 middle = Get<RectTransform>("Stick").Rect().Center();
+  EXPECT_LT(middle.Length(), 0.01f) << "the knob rests on the stick's pivot";
+  Push({"Faces"});
+  Wait(1);
+  auto wheel = Bench().emotions->emotionsObjects.objectUI;
+  EXPECT_TRUE(wheel->IsActive());
+  Push({"Next"});
+  EXPECT_FALSE(wheel->IsActive());
+}
+
+TEST_F(CharacterBuilder, ACloneIsKnownByItsOutfit) {
+  Enter();
+  Push({"Clone", "ConfirmClone"});
+  EXPECT_EQ(Get<InterfaceText>("PickClothes/Value").text, Outfit());
+}
+
 TEST_F(CharacterBuilder, NewPeopleGetNamesAndNumbersOfTheirOwn) {
   Enter();
   Identity("CH_Dad").staticObjectID = 77;

@@ -41,6 +41,8 @@ scene CharacterBuilder
             managers=[managers/camera managers/gifts builder-rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder]
         - Camera  at 0 4 -100
             Camera size=4
+    - NoTitle  at -40 0
+        TYRoom RoomTag={RoomName=MainMenu}
     - Studio  builder-studio
     - Builder  builder
         TYBuilderUI selectedCharacterPosition=Studio/Stand allCharactersPosition=Studio/Waiting
