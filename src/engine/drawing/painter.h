@@ -9,6 +9,8 @@
 
 namespace Tillory {
 
+class TiltedView;
+
 // Pixels in the graphics memory: a page of pictures, or something to draw into. The lowest row comes first; colours
 // are multiplied by their alpha. Make one only when something is drawn: a run that shows nothing opens no graphics.
 class Surface {
@@ -78,6 +80,9 @@ class Painter {
   void Clip(const Rect* box);
   // How large a unit is in the picture at hand.
   float PixelsPerUnit() const { return pixelsPerUnit; }
+
+  // While a tilted camera draws: positions are to be projected with it.
+  const TiltedView* tilt = nullptr;
 
   // For all that is added from now on, until it ends.
   void SetLook(const Look& look);

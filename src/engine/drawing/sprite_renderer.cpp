@@ -2,6 +2,7 @@
 
 #include "engine/drawing/material.h"
 #include "engine/drawing/paint.h"
+#include "engine/drawing/tilted_view.h"
 
 namespace Tillory {
 
@@ -15,12 +16,14 @@ void SpriteRenderer::SetSize(Vector2 value) {
   size = {std::max(value.x, 0.f), std::max(value.y, 0.f)};
 }
 
-Matrix2D SpriteRenderer::Place() const {
-  Matrix2D place = transform.Flat();
-  if (flipX) place.right = -place.right;
-  if (flipY) place.up = -place.up;
+static Matrix2D FlippedPlace(const SpriteRenderer& renderer, const TiltedView* tilt) {
+  Matrix2D place = tilt ? tilt->Flat(renderer.transform) : renderer.transform.Flat();
+  if (renderer.flipX) place.right = -place.right;
+  if (renderer.flipY) place.up = -place.up;
   return place;
 }
+
+Matrix2D SpriteRenderer::Place() const { return FlippedPlace(*this, nullptr); }
 
 Rect SpriteRenderer::Box(const Sprite& shown) const {
   if (drawMode == SpriteDrawMode::Simple) return shown.Box();
@@ -96,7 +99,7 @@ void SpriteRenderer::Draw(Painter& painter) const {
 
   SurfaceMap map(paint, *shown);
   Vector2 start = map.start + shown->pivot * map.step, step = map.step * shown->pixelsPerUnit;
-  Matrix2D place = Place();
+  Matrix2D place = FlippedPlace(*this, painter.tilt);
   Color32 mixed = paint.Mix(color);
   size_t vertexCount = shown->vertices.size(), indexCount = shown->triangles.size();
   auto mesh = painter.Add(*paint.place.surface, static_cast<int>(vertexCount), static_cast<int>(indexCount));
@@ -145,7 +148,7 @@ static std::vector<Piece> CutIntoPieces(const SpriteRenderer& renderer, float st
 void SpriteRenderer::DrawStretched(Painter& painter, const Sprite& shown, const Paint& paint) const {
   SurfaceMap map(paint, shown);
   Rect box = Box(shown);
-  Matrix2D place = Place();
+  Matrix2D place = FlippedPlace(*this, painter.tilt);
   Color32 mixed = paint.Mix(color);
   float ppu = shown.pixelsPerUnit;
   float halfTexel = 0.5f * static_cast<float>(shown.texture->Width()) / std::max(paint.place.part.width, 1.f);

@@ -94,11 +94,13 @@ void Stage::Show(Camera& camera, bool isRegular, bool isDrawn, const SceneObject
   float depth = camera.transform.Position().z;
   float nearest = depth + camera.nearDistance, farthest = depth + camera.farDistance;
   auto mask = static_cast<uint32_t>(camera.cullingMask.bits);
+  tilt = TiltedView::Of(camera);
   seen.clear();
   for (auto& seat : seats) {
-    if (seat.left > view.x + view.width || seat.right < view.x || seat.low > view.y + view.height ||
-        seat.high < view.y || seat.z < nearest || seat.z > farthest || !(seat.layerBit & mask))
-      continue;
+    bool isOutside = tilt ? !tilt->Sees(*seat.renderer)
+                          : seat.left > view.x + view.width || seat.right < view.x || seat.low > view.y + view.height ||
+                                seat.high < view.y || seat.z < nearest || seat.z > farthest;
+    if (isOutside || !(seat.layerBit & mask)) continue;
     if (isRegular) seat.isSeen = true;
     if (isDrawn && (!only || seat.renderer->transform.IsBelow(only->transform))) seen.push_back(&seat);
   }
@@ -106,19 +108,21 @@ void Stage::Show(Camera& camera, bool isRegular, bool isDrawn, const SceneObject
   Sort();
   Painter& painter = Painter::Shared();
   const Rect part = camera.PixelRect();
-  const Matrix2D worldToView = camera.WorldToView();
+  const Matrix2D worldToView = tilt ? tilt->ToView() : camera.WorldToView();
   ++picture;
   for (auto* renderer : sorted) {
-    if (renderer->mask) renderer->mask->Prepare(painter, part, worldToView, only, picture);
+    if (renderer->mask && !tilt) renderer->mask->Prepare(painter, part, worldToView, only, picture);
   }
   painter.Begin(camera.Target(), part, worldToView);
   if (camera.clear == CameraClear::Color) painter.Clear(camera.backgroundColor);
+  painter.tilt = tilt ? &*tilt : nullptr;
   SpriteMask* current = nullptr;
   for (auto* renderer : sorted) {
-    if (std::exchange(current, renderer->mask) != renderer->mask)
+    if (!tilt && std::exchange(current, renderer->mask) != renderer->mask)
       painter.SetMask(renderer->mask ? renderer->mask->cover : MaskCover());
     Guard(renderer, [&] { renderer->Draw(painter); });
   }
+  painter.tilt = nullptr;
   painter.End();
 }
 
@@ -150,9 +154,9 @@ int Stage::MembersOf(SortingGroup* group) {
     if (lists.size() <= groups.size()) lists.emplace_back();
     const Transform& transform = group->transform;
     int around = MembersOf(FindSortingGroup(transform.ParentPointer()));
-    lists[around].push_back({SortingLayers::Rank(group->SortingLayerID(), group->sortingOrder), transform.Position().z,
-                             group->members, nullptr, &transform, transform.ParentPointer(), &group->sibling,
-                             &group->place});
+    float depth = (tilt ? tilt->Project(transform.Position()) : transform.Position()).z;
+    lists[around].push_back({SortingLayers::Rank(group->SortingLayerID(), group->sortingOrder), depth, group->members,
+                             nullptr, &transform, transform.ParentPointer(), &group->sibling, &group->place});
   }
   return group->members;
 }
@@ -169,7 +173,7 @@ void Stage::Sort() {
     // Written in place: there are many of them.
     Item& item = lists[MembersOf(seat->group)].emplace_back();
     item.rank = seat->rank;
-    item.z = seat->z;
+    item.z = tilt ? tilt->Depth(renderer) : seat->z;
     item.renderer = &renderer;
     item.transform = &renderer.transform;
     item.parent = seat->parent;

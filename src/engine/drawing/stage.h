@@ -4,6 +4,7 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/renderer.h"
 #include "engine/drawing/sorting_group.h"
+#include "engine/drawing/tilted_view.h"
 
 namespace Tillory {
 
@@ -65,6 +66,7 @@ class Stage {
   int64_t picture = 0;         // how many were made
 
   // While a picture is made: what is in it, the items by group, the first list for those in none, and the result.
+  std::optional<TiltedView> tilt;
   std::vector<Seat*> seen;
   std::vector<std::vector<Item>> lists;
   std::vector<SortingGroup*> groups;

@@ -2,6 +2,7 @@
 
 #include "engine/drawing/material.h"
 #include "engine/drawing/paint.h"
+#include "engine/drawing/tilted_view.h"
 
 namespace Tillory {
 
@@ -32,7 +33,10 @@ void MeshRenderer::Draw(Painter& painter) const {
   const Mesh* mesh = FindMesh();
   if (!mesh || mesh->triangles.empty() || !mesh->IsWhole()) return;
   std::vector<Vector2> places;
-  for (auto& vertex : mesh->vertices) places.push_back(transform.ToWorld(vertex));
+  for (auto& vertex : mesh->vertices) {
+    Vector3 world = transform.ToWorld(vertex);
+    places.push_back(painter.tilt ? painter.tilt->Project(world) : world);
+  }
 
   // The painter takes so many vertices at once.
   constexpr size_t mostIndices = 30000;

@@ -12,7 +12,7 @@ class MeshFilter : public Component {
   void SetSharedMesh(const Ref<Mesh>& value) { mesh = value; }
 };
 
-// Draws triangles where they are in the world, as seen from the front. Those that come later lie on top.
+// Draws triangles where they are in the world, as the camera sees them. Those that come later lie on top.
 class MeshRenderer : public LitRenderer {
  public:
   Ref<Mesh> additionalVertexStreams;  // only stored
