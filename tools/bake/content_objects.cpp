@@ -72,7 +72,8 @@ void ObjectText::Apply(ContentNode& node, const std::vector<TextLine>& lines, co
         ApplyPrefab(node, line.Word(1), origin, line.line);
       } else if (first == "without") {
         for (size_t i = 1; i < line.words.size(); ++i) Remove(node, line.words[i]);
-      } else if (!first.empty() && std::islower(static_cast<unsigned char>(first[0]))) {
+      } else if (!first.empty() && std::islower(static_cast<unsigned char>(first[0])) && !first.starts_with("vMap")) {
+        // A setting; only the road map's classes begin with a small letter too.
         ApplySettings(node, line, 0, origin);
       } else {
         ApplyComponent(node, line, origin, counts);

@@ -17,10 +17,10 @@ scene Main
         GroundBox center=(0 0.9 0) size=(2.8 1.8 2)
         GlidingBody
         SortingGroup sortingOrder=2
-        MapCar map=Map target=Marker carSpeed=12 wheels=[Wheel1 Wheel2]
-            frontRenderer=Front backRenderer=Back forwardRenderer=Right backwardRenderer=Left
-            navigateWithClick=ByTap/Toggle navigateReturnCam=Return/Toggle followTheCar=Follow/Toggle
-            carStartDistance=CarStart/Slider carStartText=CarStart/Value
+        MapCar map=Map target=Marker carSpeed=12 wheels=[Body/Right/Wheel1 Body/Right/Wheel2]
+            frontRenderer=Body/Front backRenderer=Body/Back forwardRenderer=Body/Right backwardRenderer=Body/Left
+            navigateWithClick=Controls/ByTap/Toggle navigateReturnCam=Controls/Return/Toggle followTheCar=Controls/Follow/Toggle
+            carStartDistance=Controls/CarStart/Slider carStartText=Controls/CarStart/Value
         - Body  at 0 0 -0.6  angle 45 0 0
             - Front  off
                 SpriteRenderer sprite=roads/car-front
@@ -36,7 +36,7 @@ scene Main
                 SpriteRenderer sprite=roads/car-side flipX=true enabled=false
     - Navigator
         MapNavigator car=Car camDragSpeed=0.3 minX=(-22 -26) maxX=(22 26) minZ=(-26 -30) maxZ=(-6 -2)
-            panStartDistance=PanStart/Slider panStartText=PanStart/Value
+            panStartDistance=Controls/PanStart/Slider panStartText=Controls/PanStart/Value
 
     # The controls have an upright camera of their own, far from the town.
     - Overlay  at 0 -500 -200
