@@ -7,6 +7,7 @@
 #include "core/start/game_manager.h"
 #include "core/utilities.h"
 #include "engine/content/resources.h"
+#include "engine/drawing/image_files.h"
 #include "engine/files.h"
 #include "engine/services/device.h"
 #include "services/backend/store_columns.h"
@@ -530,6 +531,52 @@ TEST_F(Frameroom, NoRowAndNoRecordNamesAFileOfTheDevice) {
     EXPECT_EQ(Shown("Icon0"), shown);
     EXPECT_EQ(Files::Read(secret), PictureOf(99));
   }
+}
+
+TEST_F(Frameroom, APictureIsCachedAsPngAndAHugeOneIsTakenFromNeitherServerNorCache) {
+  std::string huge = EncodePng(4097, 1, std::vector<Color32>(4097));
+  pictures["/5"] = huge;
+  pictures["/7"] = EncodeJpg(7, 4, std::vector<Color32>(28), 80);
+  PlugInUntilBanner();
+  OpenScreen();
+  EXPECT_EQ(Shown("Icon1"), 0);
+  EXPECT_FALSE(Files::Read(Cached("game_icon_1.png")));
+  EXPECT_EQ(Shown("Icon3"), 7);
+  EXPECT_TRUE(Files::Read(Cached("game_icon_3.png")).value_or("").starts_with("\x89PNG"));
+
+  std::ofstream(Cached("game_icon_0.png")) << huge;
+  std::filesystem::remove(Cached("game_icon_2.png"));
+  std::ofstream(Device::Storage() + "/secret.png") << PictureOf(99);
+  std::filesystem::create_symlink(Device::Storage() + "/secret.png", Cached("game_icon_2.png"));
+  PlugInUntilBanner();
+  OpenScreen();
+  EXPECT_EQ(Shown("Icon0"), 15);
+  EXPECT_EQ(Shown("Icon2"), 1);
+  EXPECT_EQ(Files::Read(Device::Storage() + "/secret.png"), PictureOf(99));
+}
+
+TEST_F(Frameroom, WithoutANetworkTheBannerStillLeadsToTheAppThatItShows) {
+  PlugInUntilBanner("installed org.app15.game org.app5.game\n");
+  Push("SmallBanner");
+  EXPECT_EQ(LastAsked(), "app org.app15.game");
+  Wait(30);
+  ASSERT_TRUE(Await([] { return Shown("SmallBanner") == 5; }));
+  Wait(0.6f);
+  Device::Set("network", "none");
+  Push("SmallBanner");
+  EXPECT_EQ(LastAsked(), "app org.app5.game");
+}
+
+TEST_F(Frameroom, FamiliesThatWereMissingComeWithTheNetwork) {
+  PlugIn("network none\n");
+  OpenScreen();
+  EXPECT_FALSE(IsOpen("HeaderBL"));
+  PressBack();
+  Device::Set("network", "local");
+  ASSERT_TRUE(Await([] { return Shown("SmallBanner") != 0; }));
+  OpenScreen();
+  EXPECT_TRUE(IsOpen("HeaderBL"));
+  EXPECT_EQ(Shown("Icon0"), 15);
 }
 
 TEST_F(Frameroom, AfterAFailedDownloadThePictureOfAnotherAppIsGone) {

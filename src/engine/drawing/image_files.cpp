@@ -9,8 +9,6 @@
 
 namespace Tillory {
 
-static constexpr int largestImage = 8192;
-
 std::string EncodePng(int width, int height, const std::vector<Color32>& pixels) {
   png_image image{};
   image.version = PNG_IMAGE_VERSION;
@@ -27,12 +25,12 @@ std::string EncodePng(int width, int height, const std::vector<Color32>& pixels)
   return file;
 }
 
-static DecodedImage DecodePng(std::string_view file) {
+static DecodedImage DecodePng(std::string_view file, unsigned largestSide) {
   DecodedImage result;
   png_image image{};
   image.version = PNG_IMAGE_VERSION;
   if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) return result;
-  if (image.width <= largestImage && image.height <= largestImage) {
+  if (image.width <= largestSide && image.height <= largestSide) {
     image.format = PNG_FORMAT_RGBA;
     int width = static_cast<int>(image.width), height = static_cast<int>(image.height);
     std::vector<Color32> pixels(static_cast<size_t>(width) * height);
@@ -103,13 +101,13 @@ std::string EncodeJpg(int width, int height, const std::vector<Color32>& pixels,
 }
 
 // What it has made by the time of an error is the caller's, since it may be left at any point.
-static bool ReadJpg(jpeg_decompress_struct& jpg, std::string_view file, DecodedImage& result,
+static bool ReadJpg(jpeg_decompress_struct& jpg, std::string_view file, unsigned largestSide, DecodedImage& result,
                     std::vector<JSAMPLE>& row) {
   if (setjmp(reinterpret_cast<JpgErrors*>(jpg.err)->exit)) return false;
   jpeg_create_decompress(&jpg);
   jpeg_mem_src(&jpg, reinterpret_cast<const unsigned char*>(file.data()), file.size());
   jpeg_read_header(&jpg, true);
-  if (jpg.image_width > largestImage || jpg.image_height > largestImage) return false;
+  if (jpg.image_width > largestSide || jpg.image_height > largestSide) return false;
   jpg.out_color_space = JCS_RGB;
   jpeg_start_decompress(&jpg);
   result.width = static_cast<int>(jpg.output_width);
@@ -126,19 +124,19 @@ static bool ReadJpg(jpeg_decompress_struct& jpg, std::string_view file, DecodedI
   return jpg.err->num_warnings == 0;  // such as an end that came too early
 }
 
-static DecodedImage DecodeJpg(std::string_view file) {
+static DecodedImage DecodeJpg(std::string_view file, unsigned largestSide) {
   jpeg_decompress_struct jpg{};
   JpgErrors errors;
   jpg.err = errors.Begin();
   DecodedImage result;
   std::vector<JSAMPLE> row;
-  if (!ReadJpg(jpg, file, result, row)) result = {};
+  if (!ReadJpg(jpg, file, largestSide, result, row)) result = {};
   jpeg_destroy_decompress(&jpg);
   return result;
 }
 
-DecodedImage DecodeImage(std::string_view file) {
-  return file.starts_with("\xff\xd8") ? DecodeJpg(file) : DecodePng(file);
+DecodedImage DecodeImage(std::string_view file, unsigned largestSide) {
+  return file.starts_with("\xff\xd8") ? DecodeJpg(file, largestSide) : DecodePng(file, largestSide);
 }
 
 }

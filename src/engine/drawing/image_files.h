@@ -15,6 +15,7 @@ struct DecodedImage {
   int width = 0, height = 0;
   std::vector<Color32> pixels;  // none when the file can't be read
 };
-DecodedImage DecodeImage(std::string_view file);
+// One that is wider or higher than that isn't read: a small file can stand for very many pixels.
+DecodedImage DecodeImage(std::string_view file, unsigned largestSide = 8192);
 
 }

@@ -2,6 +2,7 @@
 
 #include <curl/curl.h>
 
+#include "engine/drawing/image_files.h"
 #include "engine/drawing/texture.h"
 #include "engine/files.h"
 #include "engine/services/courier.h"
@@ -16,18 +17,30 @@ static constexpr std::string_view fileScheme = "file://";
 // What the thread writes is read when it is done.
 struct WebRequest::Exchange : Errand {
   std::string address;
-  std::string servers;  // that may be asked
-  int turns = 10;       // to other addresses that a server names
+  std::string servers;       // that may be asked
+  int turns = 10;            // to other addresses that a server names
+  unsigned largestSide = 0;  // of the picture, when one is asked for
   std::string bytes, error;
+  DecodedImage picture;
   bool isHttpError = false;
   std::atomic<float> progress = 0;
   std::atomic<bool> isDone = false;
 
   bool Finish(std::string what) {
     error = std::move(what);
+    if (error.empty() && largestSide) ReadPicture();
     if (error.empty()) progress = 1;
     isDone = true;
     return false;
+  }
+
+  void ReadPicture() {
+    picture = DecodeImage(bytes, largestSide);
+    if (picture.pixels.empty()) {
+      error = "This is no picture, or too large a one";
+    } else if (!bytes.starts_with("\x89PNG")) {
+      bytes = EncodePng(picture.width, picture.height, picture.pixels);
+    }
   }
 
   bool Begin(void* connection) override {
@@ -97,8 +110,9 @@ struct WebRequest::Exchange : Errand {
   }
 };
 
-WebRequest::WebRequest(std::string_view address) : exchange(std::make_shared<Exchange>()) {
+WebRequest::WebRequest(std::string_view address, unsigned largestSide) : exchange(std::make_shared<Exchange>()) {
   exchange->address = address;
+  exchange->largestSide = largestSide;
   exchange->servers = Device::Setting("web");
   if (address.starts_with(fileScheme) || exchange->MayAsk(exchange->address)) {
     Courier::Take(exchange);
@@ -121,10 +135,12 @@ const std::string& WebRequest::Error() const { return IsDone() ? exchange->error
 const std::string& WebRequest::Bytes() const { return IsDone() ? exchange->bytes : nothingFetched; }
 
 Ref<Texture> WebRequest::MakeTexture(std::string_view name) const {
-  Ref<Texture> texture = Texture::Create(1, 1, name);
-  if (HasSucceeded() && texture->Decode(Bytes())) return texture;
-  Texture::Release(texture);
-  return nullptr;
+  if (!HasSucceeded()) return nullptr;
+  DecodedImage picture = exchange->largestSide ? exchange->picture : DecodeImage(Bytes(), 4096);
+  if (picture.pixels.empty()) return nullptr;
+  Ref<Texture> texture = Texture::Create(picture.width, picture.height, name);
+  texture->SetPixels(std::move(picture.pixels));
+  return texture;
 }
 
 std::unique_ptr<AudioClip> WebRequest::MakeSound(std::string_view name) const {

@@ -18,7 +18,10 @@ class Texture;
 // "web pictures.example.org"; "web *" names all.
 class WebRequest {
  public:
-  explicit WebRequest(std::string_view address);
+  explicit WebRequest(std::string_view address) : WebRequest(address, 0) {}
+  // A picture is decoded in the background too, and its bytes are then those of a PNG file. What is no picture, or has
+  // more pixels along a side, is a network error.
+  static WebRequest ForPicture(std::string_view address, unsigned largestSide) { return {address, largestSide}; }
   ~WebRequest();  // nobody wants to know any more
   WebRequest(WebRequest&&) noexcept = default;
 
@@ -36,6 +39,8 @@ class WebRequest {
   std::unique_ptr<AudioClip> MakeSound(std::string_view name = {}) const;
 
  private:
+  WebRequest(std::string_view address, unsigned largestSide);
+
   struct Exchange;
   std::shared_ptr<Exchange> exchange;
 };

@@ -11,6 +11,8 @@
 
 namespace Tillory::Vessant {
 
+static constexpr unsigned largestPromotionSide = 4096;
+
 void ReportPromotionTap(std::string_view event) {
   if (auto analytics = FBManager::Instance ? FBManager::Instance->Analytics() : nullptr) analytics->LogNewEvent(event);
 }
@@ -58,16 +60,15 @@ Routine UIPictureCrossPromo::Download() {
   std::string path = CrossPromoGameItem::PicturePath(uniqueID), link = ServerLink();
   Ref<Texture> texture;
   if (localRequest) {
-    WebRequest request("file://" + path);
+    auto request = WebRequest::ForPicture("file://" + path, largestPromotionSide);
     co_await request;
     texture = request.MakeTexture();
   }
   if (!texture && ParseManager::IsOnline() && (link.starts_with("https://") || link.starts_with("http://"))) {
-    WebRequest request(link);
+    auto request = WebRequest::ForPicture(link, largestPromotionSide);
     co_await request;
     texture = request.MakeTexture();
-    if (texture)
-      BackendCache::Write(path, request.Bytes().starts_with("\x89PNG") ? request.Bytes() : texture->EncodePng());
+    if (texture) BackendCache::Write(path, request.Bytes());
   }
   if (texture) {
     Rect whole{0, 0, static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
