@@ -103,12 +103,12 @@ TEST_F(VisitTest, NobodyIsLostOrDoubledByDamage) {
 }
 
 // Bits, cuts and numbers, in any file of the family.
-TEST_F(VisitTest, TheGameBeginsWhateverIsDamaged) {
+TEST_F(CabinVisitTest, TheGameBeginsWhateverIsDamaged) {
   GoTo("startroom");
   Wait(5);
   auto mother = Person("CH_Mum");
   TYDraggableObject::SimulateOnPointerDown(mother->GetComponent<TYDraggableObject>(), *mother, {});
-  GoTo("home");
+  GoTo("cabin");
   App::Pause(true);
   std::string family = TYGameManager::SharedFolder(), kept = family + "-kept";
   std::filesystem::copy(family, kept, std::filesystem::copy_options::recursive);
@@ -142,7 +142,7 @@ TEST_F(VisitTest, TheGameBeginsWhateverIsDamaged) {
       }
     }
     Files::Write(path, content);
-    Open(random() % 2 ? "home" : "startroom");
+    Open(random() % 2 ? "cabin" : "startroom");
     Wait(3);
     App::Pause(true);
   }
@@ -257,10 +257,10 @@ TEST_F(VisitTest, WhatIsWornTravelsAlsoInPairsAndUnderAHat) {
 }
 
 // Father moves from one app to the other and back, Mother is sent home, and the lights go out.
-TEST_F(VisitTest, APowerCutLosesNobody) {
+TEST_F(CabinVisitTest, APowerCutLosesNobody) {
   auto family = People(false);
   GoTo("startroom");
-  GoTo("home");
+  GoTo("cabin");
   bool wasCut = true;
   for (int step = 1; wasCut; step += 5) {
     auto aftermath = Disk::aftermaths[step % 4];
@@ -269,12 +269,12 @@ TEST_F(VisitTest, APowerCutLosesNobody) {
       Disk disk(Device::Storage());
       disk.failing = step;
       disk.isLast = true;
-      for (std::string_view app : {"startroom", "home"}) {
+      for (std::string_view app : {"startroom", "cabin"}) {
         GoTo(app);
         Wait(5);
         if (disk.IsDark()) break;
         Person("CH_Dad")->UpdateCurrentGame();
-        if (app == "home") continue;
+        if (app == "cabin") continue;
         auto mother = Person("CH_Mum");
         mother->BelongToThisGame() ? mother->DestroyMe() : mother->UpdateCurrentGame();
       }
@@ -283,7 +283,7 @@ TEST_F(VisitTest, APowerCutLosesNobody) {
       Scenes::Close();
       disk.Restart(aftermath);
     }
-    for (std::string_view app : {"startroom", "home", "startroom"}) {
+    for (std::string_view app : {"startroom", "cabin", "startroom"}) {
       SCOPED_TRACE(app);
       Open(app);
       ASSERT_EQ(Difference(family, Everybody()), "");

@@ -85,12 +85,12 @@ TEST_F(HouseSavesTest, AFullDiskKeepsTheOldHouse) {
 }
 
 // Three saves in a row, each of which calls the first thing of both rooms after its number, until the lights go out.
-TEST_F(HouseSavesTest, APowerCutLeavesOneHouse) {
+TEST_F(CabinSavesTest, APowerCutLeavesOneHouse) {
   FirstThing("Bedroom") = FirstThing("Kitchen") = "0";
   Restart();
   int number = 0;
   bool wasCut = true;
-  for (int step = 1; wasCut; step += 7) {
+  for (int step = 1; wasCut; step += 3) {
     auto aftermath = Disk::aftermaths[step % 4];
     SCOPED_TRACE(Text("step ", step, ", aftermath ", static_cast<int>(aftermath)));
     int finished = number;
@@ -108,7 +108,7 @@ TEST_F(HouseSavesTest, APowerCutLeavesOneHouse) {
       Scenes::Close();
       disk.Restart(aftermath);
     }
-    Open("home");
+    Open("cabin");
     ASSERT_EQ(FirstThing("Bedroom"), FirstThing("Kitchen"));
     number = std::atoi(FirstThing("Bedroom").c_str());
     ASSERT_GE(number, finished);
@@ -118,12 +118,12 @@ TEST_F(HouseSavesTest, APowerCutLeavesOneHouse) {
 }
 
 // The disk fails once, at any step of a save or of the load behind it.
-TEST_F(HouseSavesTest, AFailureCostsNothing) {
+TEST_F(CabinSavesTest, AFailureCostsNothing) {
   FirstThing("Bedroom") = FirstThing("Kitchen") = "0";
   Restart();
   auto toys = Toys();
   bool hasFailed = true;
-  for (int step = 1; hasFailed; step += 7) {
+  for (int step = 1; hasFailed; step += 3) {
     SCOPED_TRACE(step);
     std::string number = std::to_string(step);
     FirstThing("Bedroom") = FirstThing("Kitchen") = number;
@@ -143,14 +143,14 @@ TEST_F(HouseSavesTest, AFailureCostsNothing) {
   }
 }
 
-TEST_F(HouseSavesTest, AFailureAtTheStartCostsNothing) {
+TEST_F(CabinSavesTest, AFailureAtTheStartCostsNothing) {
   FirstThing("Bedroom") = FirstThing("Kitchen") = "mine";
   TYSaveManager::Instance->commonData.SetHearts(7);
   TYSaveManager::Instance->dailyGifts.currentWeekDay = 3;
   Restart();
   auto toys = Toys();
   bool hasFailed = true;
-  for (int step = 1; hasFailed; step += 5) {
+  for (int step = 1; hasFailed; step += 3) {
     SCOPED_TRACE(step);
     {
       Disk disk(Device::Storage());
@@ -159,7 +159,7 @@ TEST_F(HouseSavesTest, AFailureAtTheStartCostsNothing) {
       App::Pause(true);
       hasFailed = disk.steps >= step;
     }
-    Open("home");
+    Open("cabin");
     ASSERT_EQ(FirstThing("Bedroom"), "mine");
     ASSERT_EQ(FirstThing("Kitchen"), "mine");
     ASSERT_EQ(TYSaveManager::Instance->commonData.Hearts(), 7);
@@ -168,7 +168,7 @@ TEST_F(HouseSavesTest, AFailureAtTheStartCostsNothing) {
   }
 }
 
-TEST_F(HouseSavesTest, ItMayBeKilledWhileItSaves) {
+TEST_F(CabinSavesTest, ItMayBeKilledWhileItSaves) {
   FirstThing("Bedroom") = FirstThing("Kitchen") = "0";
   Restart();
   auto toys = Toys();
@@ -196,7 +196,7 @@ TEST_F(HouseSavesTest, ItMayBeKilledWhileItSaves) {
     usleep(random() % static_cast<unsigned>(2 * once.count()));
     kill(process, SIGKILL);
     waitpid(process, nullptr, 0);
-    Open("home");
+    Open("cabin");
     ASSERT_EQ(FirstThing("Bedroom"), FirstThing("Kitchen"));
     number = std::atoi(FirstThing("Bedroom").c_str());
     ASSERT_GE(number, finished);

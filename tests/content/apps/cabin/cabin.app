@@ -1,0 +1,26 @@
+# A small house with a family, for tests that save and load it hundreds of times.
+title "Cabin"
+package tillory.cabin
+order 1011
+
+scene Loading
+    - Loading  start/loading
+    - Permission  start/permission
+scene Main
+    - Game  start/game
+        TYGameManager GameName=cabin
+            managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder]
+    - Bedroom
+        TYRoom RoomTag={RoomName=Bedroom} SaveHierarchy=Bedroom/Things
+        - Things
+            - Shell  house/room
+            - CH_Mum  people/mother  at -4 1.2
+            - CH_Dad  people/father  at 0 1.2
+            - Duck  toys/duck  at 4 0.7
+    - Kitchen  at 40 0
+        TYRoom RoomTag={RoomName=Kitchen} SaveHierarchy=Kitchen/Things
+        - Things
+            - Shell  house/room
+            - CH_Sister  people/sister  at -2 1.2
+            - Duckling  toys/duck  at 3 0.7
+    - Drawer  house/drawer
