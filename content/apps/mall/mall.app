@@ -1,0 +1,37 @@
+# Shops, an arcade and a food court.
+title "Mall"
+package brightlane.mall
+order 2
+
+scene Loading
+    - Loading  start/loading
+    - Permission  start/permission
+scene Main
+    - Game  start/game
+        TYGameManager GameName=mall loadObject=none
+            managers=[managers/camera managers/gifts rooms managers/pool managers/saves managers/sounds managers/shifters
+                TYECharacterDataHolder TYEPetDataHolder managers/resources]
+        - Camera
+            - Interface  interface/game
+                DayRewards/Week/TYDayReward
+                    items=[{target=Forecourt/Things/Prizes/SpinningTop} {target=Hall/Things/Prizes/Castle}]
+                DayRewards/Week/Days/Day3/Prize/Image sprite=toys/gifts/top-1
+                DayRewards/Week/Days/Day7/Prize/Image sprite=gifts/castle-closed
+    - MainMenu  menu
+    # The two sides of a door open together.
+    - Forecourt  forecourt  at -60 0
+    - Hall  hall  at 60 0
+        Things/ToFoodCourt/TYEClickObjectAnimation twins=[{target=FoodCourt/Things/ToHall/TYEClickObjectAnimation}]
+    - FoodCourt  food-court  at -130 0
+        Things/ToHall/TYEClickObjectAnimation twins=[{target=Hall/Things/ToFoodCourt/TYEClickObjectAnimation}]
+    - Arcade  arcade  at 130 0
+        Things/ToToyShop/TYEClickObjectAnimation twins=[{target=ToyShop/Things/ToArcade/TYEClickObjectAnimation}]
+        Things/ToBabyShop/TYEClickObjectAnimation twins=[{target=BabyShop/Things/ToArcade/TYEClickObjectAnimation}]
+        Things/ToBoutique/TYEClickObjectAnimation twins=[{target=Boutique/Things/ToArcade/TYEClickObjectAnimation}]
+    - ToyShop  toy-shop  at 200 0
+        Things/ToArcade/TYEClickObjectAnimation twins=[{target=Arcade/Things/ToToyShop/TYEClickObjectAnimation}]
+    - BabyShop  baby-shop  at 265 0
+        Things/ToArcade/TYEClickObjectAnimation twins=[{target=Arcade/Things/ToBabyShop/TYEClickObjectAnimation}]
+    - Boutique  boutique  at 330 0
+        Things/ToArcade/TYEClickObjectAnimation twins=[{target=Arcade/Things/ToBoutique/TYEClickObjectAnimation}]
+    - Drawer  house/drawer
