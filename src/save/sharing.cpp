@@ -30,6 +30,17 @@ std::string TYSharing::MyGameDirectory() {
   return TYGameManager::SharedFolder() + "/" + TYGameManager::Instance()->GameName;
 }
 
+std::vector<std::string> TYSharing::GetOtherGamesPath() {
+  std::vector<std::string> folders;
+  std::error_code ignored;
+  for (auto& entry : std::filesystem::directory_iterator(TYGameManager::SharedFolder(), ignored)) {
+    if (entry.is_directory(ignored)) folders.push_back(entry.path());
+  }
+  std::erase(folders, MyGameDirectory());
+  std::ranges::sort(folders);
+  return folders;
+}
+
 void TYSharing::SetupSharing() {
   // A failure shows again when something is written there.
   for (const char* folder : {"/SharedTextures", "/SharedSounds", "/SharedObjects"})
@@ -70,13 +81,19 @@ static void TellEverybody(void (Core::IPerson::*what)()) {
   }
 }
 
-void TYSharing::Save() {
+bool TYSharing::Save() {
   auto game = TYGameManager::Instance();
-  if (!game || !game->enableSharing) return;
+  if (!game || !game->enableSharing) return true;
   FamilyLock lock(3);
-  if (!lock) return LogError("The family's files can't be had: nothing is saved");
+  if (!lock) {
+    LogError("The family's files can't be had: nothing is saved");
+    return false;
+  }
   TYSaveManager::Instance->Save();  // and learn what other apps have written
-  if (HasMissedReset()) return LogInfo("Reset detected!");
+  if (HasMissedReset()) {
+    LogInfo("Reset detected!");
+    return true;  // all is given up: there is nothing to lose
+  }
   TellEverybody(&Core::IPerson::PullOutFromMenu);
   {
     During saving(beforeSave);
@@ -84,6 +101,7 @@ void TYSharing::Save() {
   }
   TellEverybody(&Core::IPerson::PullOutFromMenu);  // a finger may just have let somebody go over the drawer
   Stopwatch watch;
+  bool isSaved = false;
   try {
     const std::string& family = TYGameManager::SharedFolder();
     if (!TempFileHolder::FinishMove(family)) throw std::runtime_error("The files of the last save can't be moved");
@@ -101,6 +119,7 @@ void TYSharing::Save() {
     queue.Join();
     onAfterSave(files);
     files.Move();
+    isSaved = true;
     for (auto& item : TYShareItem::All()) item->wasTouched = false;
     if (!returned.empty()) {
       std::erase_if(returned, Files::Remove);
@@ -111,6 +130,7 @@ void TYSharing::Save() {
     LogError("Nothing is saved: ", error.what());
   }
   TellEverybody(&Core::IPerson::ResetMarker);
+  return isSaved;
 }
 
 // An app that was on the screen all the time still shows what all have given up.

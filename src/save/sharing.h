@@ -59,6 +59,8 @@ class [[not_saved]] TYSharing {
   SaveEvent<> onBeforeLoad;
   SaveEvent<> onAfterLoad;
   SaveEvent<TYRoom&> beforeRoomSave, afterRoomSave;
+  SaveEvent<TYRoom&> beforeRoomLoad;  // its file hasn't been read yet
+  bool roomTravels = false;  // for listeners of beforeRoomSave: other apps read this room, so it takes its sounds along
   Question<TYRoom&> shouldLoad;  // when the app comes back; at the start all rooms are loaded
   StaticSaves staticSaves;
 
@@ -75,12 +77,13 @@ class [[not_saved]] TYSharing {
 
   bool BeforeSave() const { return beforeSave; }  // the listeners of onBeforeSave are running
   bool IsLoading() const { return isLoading; }
-  static std::string MyGameDirectory();  // this app's own, in the family's
+  static std::string MyGameDirectory();                 // this app's own, in the family's
+  static std::vector<std::string> GetOtherGamesPath();  // all other folders there
 
   // For each main scene, once the family's folder is known. What was restored in an earlier one counts no more.
   void SetupSharing();
-  // Nothing happens while saving is off.
-  void Save();
+  // Nothing happens while saving is off. Save is false when something should have been saved, and wasn't.
+  bool Save();
   void Load();
   void DeleteAllSavesOfGames();
 

@@ -69,3 +69,4 @@ scene Main
             {rgate={target=Garden/Things/ToPlayground/TYRoomNavigator}
                 rspawn={target=Playground/Things/Cars/Road/Arrival}}]}]
     - Drawer  house/drawer
+    - GPS  map/gps  at 900 0

@@ -42,9 +42,10 @@ void TYSharing::SaveGameState(TempFileHolder& files, ActionQueue& queue) {
     if (!room || !room->SaveHierarchy || !HasOwnName(*room)) continue;
     std::string path = FileOf(*room);
     if (!IsSettled(*room) && IsThere(path)) continue;
+    roomTravels = false;
     beforeRoomSave(*room);
     SerializationWriter save;
-    SceneObjectWrapperSerializer::Serialize(save, *room->SaveHierarchy);
+    SceneObjectWrapperSerializer::Serialize(save, *room->SaveHierarchy, roomTravels);
     files.Write(path, std::move(save), queue);
     afterRoomSave(*room);
   }
@@ -61,6 +62,7 @@ void TYSharing::LoadGameState() {
     if (!HasOwnName(*room)) {
       LogError("Another room is called ", room->RoomTag.RoomName, ", too: neither is saved", *room);
     } else if (!IsSettled(*room) || shouldLoad.Ask(*room)) {
+      beforeRoomLoad(*room);
       Guard(room.Get(), [&] { LoadRoom(*room, FileOf(*room)); });
     }
   }

@@ -62,18 +62,8 @@ std::string TextOf(SharedObjects::Informations items) {
 }
 
 std::vector<std::string> AllGames() {
-  std::vector<std::string> folders;
-  std::error_code ignored;
-  for (auto& entry : std::filesystem::directory_iterator(TYGameManager::SharedFolder(), ignored)) {
-    if (entry.is_directory(ignored)) folders.push_back(entry.path());
-  }
-  std::ranges::sort(folders);
-  return folders;
-}
-
-std::vector<std::string> OtherGames() {
-  auto folders = AllGames();
-  std::erase(folders, TYSharing::MyGameDirectory());
+  auto folders = TYSharing::GetOtherGamesPath();
+  folders.insert(std::ranges::lower_bound(folders, TYSharing::MyGameDirectory()), TYSharing::MyGameDirectory());
   return folders;
 }
 
@@ -217,7 +207,7 @@ void SharedObjects::DeleteItemsFromSharable(const Informations& items, TempFileH
 }
 
 void SharedObjects::DeleteItemFromLists(const Informations& items, TempFileHolder& files, const std::string& butNot) {
-  for (auto& folder : OtherGames()) {
+  for (auto& folder : TYSharing::GetOtherGamesPath()) {
     if (folder != butNot) DeleteFromList(folder + listName, items, files);
   }
 }
@@ -299,7 +289,7 @@ void SharedObjects::DeleteThoseWhoMoved() {
   auto own = ReadList(TYSharing::MyGameDirectory() + listName);
   if (!own) return;
   Informations elsewhere;
-  for (auto& folder : OtherGames()) {
+  for (auto& folder : TYSharing::GetOtherGamesPath()) {
     if (auto list = ReadList(folder + listName)) std::ranges::copy(*list, std::back_inserter(elsewhere));
   }
   for (auto& item : TYShareItem::All()) {

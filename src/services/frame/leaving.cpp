@@ -20,7 +20,7 @@ std::string FindInstalledPackage(std::string_view bundle) {
 bool LaunchApp(std::string_view package) {
   // On a desk no pause comes with it.
   auto game = Core::TYGameManager::Instance();
-  if (game && game->GameStarted() && !game->IsLoading()) Core::TYSharing::Instance().Save();
+  if (game && game->GameStarted() && !game->IsLoading() && !Core::TYSharing::Instance().Save()) return false;
   return OtherApps::Launch(package);
 }
 
