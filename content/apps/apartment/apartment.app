@@ -1,0 +1,39 @@
+# A flat in town, and the garden on its roof.
+title "Apartment"
+package brightlane.apartment
+order 4
+
+scene Loading
+    - Loading  start/loading
+    - Permission  start/permission
+scene Main
+    - Game  start/game
+        TYGameManager GameName=apartment loadObject=none
+            managers=[managers/camera managers/gifts rooms managers/pool managers/saves managers/sounds managers/shifters
+                TYECharacterDataHolder TYEPetDataHolder managers/resources]
+        - Camera
+            - Interface  interface/game
+                DayRewards/Week/TYDayReward
+                    items=[{target=LivingRoom/Things/Prizes/SnowGlobe} {target=Nursery/Things/Prizes/Rocket}]
+                DayRewards/Week/Days/Day3/Prize/Image sprite=things/snow-globe
+                DayRewards/Week/Days/Day7/Prize/Image sprite=things/rocket
+    - MainMenu  menu
+    # The two sides of a door open together. Who moves a room moves the walker's rail and the dragonfly's reed, too.
+    - Pavement  pavement  at -60 0
+        Things/ToHall/TYEClickObjectAnimation twins=[{target=Hall/Things/ToPavement/TYEClickObjectAnimation}]
+    - Hall  hall  at -130 0
+        Things/ToPavement/TYEClickObjectAnimation twins=[{target=Pavement/Things/ToHall/TYEClickObjectAnimation}]
+        Things/ToLivingRoom/TYEClickObjectAnimation twins=[{target=LivingRoom/Things/ToHall/TYEClickObjectAnimation}]
+        Things/ToKitchen/TYEClickObjectAnimation twins=[{target=Kitchen/Things/ToHall/TYEClickObjectAnimation}]
+        Things/ToBathroom/TYEClickObjectAnimation twins=[{target=Bathroom/Things/ToHall/TYEClickObjectAnimation}]
+        Things/ToNursery/TYEClickObjectAnimation twins=[{target=Nursery/Things/ToHall/TYEClickObjectAnimation}]
+    - LivingRoom  living-room  at 150 0
+        Things/ToHall/TYEClickObjectAnimation twins=[{target=Hall/Things/ToLivingRoom/TYEClickObjectAnimation}]
+    - Kitchen  kitchen  at 220 0
+        Things/ToHall/TYEClickObjectAnimation twins=[{target=Hall/Things/ToKitchen/TYEClickObjectAnimation}]
+    - Bathroom  bathroom  at 285 0
+        Things/ToHall/TYEClickObjectAnimation twins=[{target=Hall/Things/ToBathroom/TYEClickObjectAnimation}]
+    - Nursery  nursery  at 355 0
+        Things/ToHall/TYEClickObjectAnimation twins=[{target=Hall/Things/ToNursery/TYEClickObjectAnimation}]
+    - Roof  roof  at 80 0
+    - Drawer  house/drawer

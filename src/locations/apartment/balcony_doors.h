@@ -1,0 +1,26 @@
+#pragma once
+#include "core/behaviour.h"
+#include "core/pool/references.h"
+
+namespace Tillory::Custom {
+
+// Two sliding doors, each 1.9 wide: a tap opens and shuts them, and people get onto the balcony only while they are
+// open.
+class TYCApartmentBalconyDoors : public TYBehaviour {
+ public:
+  RComponent socketBoxCollider;  // of the balcony's socket
+  Ref<SceneObject> leftDoor, rightDoor;
+  Ref<AudioClip> openSound, closeSound;
+  bool isOpen = false;
+
+ private:
+  void OnStarted();
+  void Clickable_OnPointerDown();
+  void HandleAfterLoad();
+  void DoAfterLoad();
+  void MoveDoors(float seconds);
+
+  OwnSound openContr{*this, openSound}, closeContr{*this, closeSound};
+};
+
+}

@@ -1,0 +1,31 @@
+#include "locations/apartment/folding_bed.h"
+
+#include "core/sockets/socket.h"
+#include "core/touch/clickable.h"
+#include "save/sharing.h"
+
+namespace Tillory::Custom::Apartment {
+
+void TYCApartmentFoldingBed::OnStarted() {
+  auto clickable = GetComponent<TYClickableObject>();
+  Fill(objAnim);
+  FillFromCildren(bedSocket);
+  if (!Needs(objAnim, "its frames") || !Needs(bedSocket, "a socket") || !Needs(clickable, "a clickable")) return;
+  clickable->OnPointerDown.Add(*this, &TYCApartmentFoldingBed::Clickable_OnPointerDown);
+  objAnim->onStartAnimReached.Add(*this, &TYCApartmentFoldingBed::ThrowSleeperOut);
+  TYSharing::Instance().onBeforeSave.Add(*this, &TYCApartmentFoldingBed::ThrowSleeperOut);
+}
+
+void TYCApartmentFoldingBed::Clickable_OnPointerDown() {
+  // Frames that run keep their direction, so a tap can't turn them round.
+  if (objAnim->isPlaying || (isOut && bedSocket->FirstToy())) return;
+  PlaySound(isOut ? closeSound : openSound, {.is3D = true, .target = transform});
+  objAnim->PlayTheAnimation();
+  isOut = !isOut;
+}
+
+void TYCApartmentFoldingBed::ThrowSleeperOut() {
+  if (bedSocket) bedSocket->DiscardAll();
+}
+
+}
