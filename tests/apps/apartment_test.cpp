@@ -1,10 +1,7 @@
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "engine/physics/collider.h"
-#include "locations/apartment/baby_furniture.h"
-#include "locations/apartment/balcony_doors.h"
 #include "locations/apartment/folding_bed.h"
-#include "locations/apartment/picture_player.h"
 #include "locations/apartment/television.h"
 #include "tests/fixtures/played_app.h"
 
@@ -27,6 +24,18 @@ class Flat : public PlayedApp {
     return shown;
   }
 };
+
+TEST_F(Flat, EachRoomOpensFromTheHallAndLeadsBack) {
+  Go("Hall");
+  for (std::string room : {"Pavement", "LivingRoom", "Kitchen", "Bathroom", "Nursery", "Roof"}) {
+    Tap("Hall/Things/To" + room);
+    Wait(2);
+    EXPECT_EQ(Room(), room);
+    Tap(room + "/Things/ToHall");
+    Wait(2);
+    ASSERT_EQ(Room(), "Hall");
+  }
+}
 
 TEST_F(Flat, TheConsoleAndTheDiscPlayerTakeTurnsOnTheScreen) {
   Go("LivingRoom");
@@ -192,7 +201,7 @@ TEST_F(Flat, OnlyBabiesRideInTheWalkerWhichStaysOnItsRail) {
   for (auto [who, rides] : {std::pair{"CH_Nadia", false}, {"Biscuit", false}, {"CH_Pip", true}}) {
     Carry(who, At(-2, 1.1f));
     EXPECT_EQ(IsIn(who, "BabyWalker"), rides) << who;
-    if (!rides) Carry(who, At(who[0] == 'B' ? -8 : -6, 0.8f));
+    if (!rides) Carry(who, At(-6, 0.8f));
   }
 }
 

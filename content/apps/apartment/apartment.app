@@ -37,3 +37,4 @@ scene Main
         Things/ToHall/TYEClickObjectAnimation twins=[{target=Hall/Things/ToNursery/TYEClickObjectAnimation}]
     - Roof  roof  at 80 0
     - Drawer  house/drawer
+    - GPS  map/gps  at 900 0
