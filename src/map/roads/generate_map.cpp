@@ -67,7 +67,10 @@ void GenerateMap::GenerateRoadMesh(float roadSize, Vector2 islandSize, int islan
   SceneObject& map = SceneObject::Create("NEW MAP");
   map.transform.SetPosition({-wide / 2, 0, -deep / 2});
   auto lay = [&](std::string_view name, int segments, Vector2 size, Rect tile, Vector2 place, float turn = 0) {
-    Transform& piece = GenerateRoadSegment(name, segments, size.x, size.y, tile.Min(), tile.Max()).transform;
+    // The very rim of a picture blends with the nothing around it, and would show as a seam.
+    const Vector2 rim = (tile.Max() - tile.Min()) * 0.015f;
+    Transform& piece =
+        GenerateRoadSegment(name, segments, size.x, size.y, tile.Min() + rim, tile.Max() - rim).transform;
     piece.SetParent(&map.transform);
     piece.SetLocalPosition({place.x, 0, place.y});
     piece.SetLocalEulerAngles({0, turn, 0});

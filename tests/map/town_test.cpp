@@ -1,0 +1,121 @@
+#include <chrono>
+#include <set>
+
+#include "core/touch/clickable.h"
+#include "engine/content/resources.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/screen.h"
+#include "engine/drawing/world_text.h"
+#include "engine/input/touches.h"
+#include "engine/services/device.h"
+#include "map/gps_map_game.h"
+#include "map/gps_map_slider.h"
+#include "map/gps_path_finder.h"
+#include "map/gps_town.h"
+#include "tests/fixtures/played_app.h"
+
+namespace Tillory::Test {
+namespace {
+
+using namespace Custom;
+
+class Town : public Home {
+ protected:
+  template <class T>
+  static std::vector<Ref<T>> All() {
+    return Thing("GPS/Town").GetComponentsBelow<T>();
+  }
+  static Vector2 Pixel(Vector2 place) { return Camera::Main()->WorldToScreen(place); }
+  void Swipe(Vector2 from, Vector2 by) {
+    Touches::Down(0, Pixel(from)), WaitFrames(1);
+    Touches::Move(0, Pixel(from + by)), WaitFrames(2);
+    Touches::Up(0), WaitFrames(1);
+  }
+};
+
+TEST_F(Town, EveryAppOfTheFamilyHasOneBuildingWithAName) {
+  auto buildings = All<GPSMapGame>();
+  for (auto& app : Apps::All()) {
+    if (!app.package.starts_with("brightlane.")) continue;
+    auto isIts = [&](auto& building) { return building->androidIdentifier == app.package; };
+    EXPECT_EQ(std::ranges::count_if(buildings, isIts), 1) << app.name;
+  }
+  for (auto& building : buildings) {
+    EXPECT_TRUE(building->availGame) << building->gameName;
+    EXPECT_NE(building->GetComponentBelow<WorldText>(true)->text, "") << building->gameName;
+  }
+}
+
+TEST_F(Town, TreesStandWhereNoBuildingShows) {
+  for (auto [installed, hasMall] : {std::pair{"brightlane.home", false}, {"brightlane.home brightlane.mall", true}}) {
+    Device::Set("installed", installed);
+    Go("Street");
+    Go("GPS");
+    WaitFrames(2);
+    EXPECT_EQ(Get<GPSPlot>("MallPlot").trees->IsEnabled(), !hasMall);
+    EXPECT_FALSE(Get<GPSPlot>("HomePlot").trees->IsEnabled());
+  }
+}
+
+TEST_F(Town, ADragMayBeginOnABuildingAndEveryScreenReachesTheCorners) {
+  Go("GPS");
+  Vector2 mall = Position("MallPlot");
+  Swipe(mall + Vector2{0, 1}, {-2, 1});
+  EXPECT_NEAR(Distance(Position("MallPlot"), mall + Vector2{-2, 1}), 0, 0.05f);
+  Wait(3);
+  EXPECT_FALSE(Thing("GPS/Go").IsActive());
+
+  auto& slider = Get<GPSMapSlider>("GPS/Town");
+  for (int width : {960, 1680}) {
+    Screen::SetSize(width, 720, 160);
+    WaitFrames(2);
+    for (int swipe = 0; swipe < 6; ++swipe) Swipe(Position("GPS/Town") - Vector2{3, 1}, {6, 2});
+    EXPECT_NEAR(Pixel(slider.ContentBounds().Min()).Length(), 0, 1) << width;
+  }
+}
+
+TEST_F(Town, WithAllPlotsBuiltEachHasItsOwnStopAndTheMapStaysQuick) {
+  auto plots = All<GPSPlot>();
+  ASSERT_EQ(plots.size(), 27);
+  std::string installed = "brightlane.home";
+  for (auto& plot : plots) {
+    if (!plot->GetComponentBelow<GPSMapGame>()) {
+      auto building = Copy(*Resources::Load<SceneObject>("map/building"), &plot->transform).GetComponent<GPSMapGame>();
+      building->androidIdentifier = "brightlane." + plot->object.name;
+      building->availGame = Get<GPSMapGame>("HomePlot").availGame;
+    }
+    installed += " " + plot->GetComponentBelow<GPSMapGame>()->androidIdentifier;
+  }
+  Device::Set("installed", installed);
+  Go("GPS");
+  WaitFrames(2);
+
+  using Timer = std::chrono::steady_clock;
+  auto median = [](std::vector<Timer::duration> times) {
+    std::ranges::sort(times);
+    return std::chrono::duration<double, std::milli>(times[times.size() / 2]).count();
+  };
+  std::vector<Timer::duration> choices, frames;
+  std::set<GPSPathPoint*> stops;
+  auto home = Get<GPSMapGame>("HomePlot").ClosestPoint();
+  for (auto& building : All<GPSMapGame>()) {
+    SCOPED_TRACE(building->androidIdentifier);
+    auto stop = building->ClosestPoint();
+    EXPECT_TRUE(stops.insert(stop.Get()).second);
+    EXPECT_FALSE(Get<GPSPathFinder>("GPS/Town").CalculateBestPath(home, stop).empty());
+    if (stop == home) continue;
+
+    auto begin = Timer::now();
+    building->buttons[0]->SimulatePointerDown({});
+    choices.push_back(Timer::now() - begin);
+    EXPECT_NEAR(Distance(Position("TargetPin"), Position(stop)), 0, 0.01f);
+    begin = Timer::now();
+    WaitFrames(1);
+    frames.push_back(Timer::now() - begin);
+  }
+  EXPECT_LT(median(choices), 2);
+  EXPECT_LT(median(frames), 1);
+}
+
+}
+}
