@@ -57,6 +57,15 @@ TEST_F(Town, TreesStandWhereNoBuildingShows) {
   }
 }
 
+TEST_F(Town, ATapAnywhereOnABuildingChoosesIt) {
+  for (Vector2 place : {Vector2{0, 2.3f}, {-1.3f, 0.1f}, {1.3f, 1.5f}, {0, -0.4f}}) {
+    Go("Street");
+    Go("GPS");
+    Swipe(Position("MallPlot") + place, {});
+    EXPECT_NEAR(Distance(Position("TargetPin"), Position("MallStop")), 0, 0.01f) << place.x << " " << place.y;
+  }
+}
+
 TEST_F(Town, ADragMayBeginOnABuildingAndEveryScreenReachesTheCorners) {
   Go("GPS");
   Vector2 mall = Position("MallPlot");
