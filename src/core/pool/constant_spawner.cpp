@@ -165,30 +165,34 @@ bool TYConstantSpawner::GeneratePrefab(Vector2) {
   }
   if (!GetComponentAbove<TYSprites>()) item.UpdateSorting(sortOrder, layer);
   SetAvailItemsCount(count - 1);
+  item.SetScale({1, 1});
   CallOnDraggableSpawned(item);
+  Vector2 size = item.Scale();
   std::erase_if(popupAnimations, [](auto& each) { return !each.animation.IsRunning(); });
   if (!std::ranges::count(popupAnimations, Ref(item), &Popup::item)) {
-    popupAnimations.push_back({item, StartRoutine(PopupAnimation(item))});
+    popupAnimations.push_back({item, StartRoutine(PopupAnimation(item, size)), size});
   }
   return true;
 }
 
-Routine TYConstantSpawner::PopupAnimation(Ref<TYDraggableObject> item) {
+Routine TYConstantSpawner::PopupAnimation(Ref<TYDraggableObject> item, Vector2 size) {
   item->SetScale({});
-  for (float peak : {1.2f, 1.f}) {
-    for (float speed = 0; item && !item->IsMoving() && item->Scale() != Vector2{peak, peak};) {
+  for (Vector2 peak : {size * 1.2f, size}) {
+    for (float speed = 0; item && !item->IsMoving() && item->Scale() != peak;) {
       speed += Clock::FrameSeconds();
-      item->SetScale(TYUtilities::MoveTowards(item->Scale(), {peak, peak}, speed));
+      item->SetScale(TYUtilities::MoveTowards(item->Scale(), peak, speed));
       co_await NextFrame();
     }
   }
-  if (item) item->SetScale({1, 1});  // also in the hand that picked it too early
+  if (item) item->SetScale(item->IsMoving() ? Vector2{1, 1} : size);  // a hand may have picked it too early
 }
 
 void TYConstantSpawner::OnBeforeSave() {
-  for (auto& [item, animation] : std::exchange(popupAnimations, {})) {
+  for (auto& [item, animation, size] : std::exchange(popupAnimations, {})) {
+    bool keepsSize = item && (animation.IsRunning() || item->Scale() == size);
     StopRoutine(animation);
     if (item) item->ResetTransScaleAndRotationToDefault();
+    if (keepsSize) item->SetScale(size);
   }
 }
 

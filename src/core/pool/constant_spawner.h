@@ -38,6 +38,7 @@ class TYConstantSpawner : public TYSpawnerBase {
   struct Popup {
     Ref<TYDraggableObject> item;
     RoutineHandle animation;
+    Vector2 size;  // to which it grows: its own, unless a listener has given it another
   };
 
   void OnBeforeSave();
@@ -45,7 +46,7 @@ class TYConstantSpawner : public TYSpawnerBase {
   void RestartLoop();
   Routine SpawnAtEndOfFrame();
   Routine SpawnLoop();
-  static Routine PopupAnimation(Ref<TYDraggableObject> item);
+  static Routine PopupAnimation(Ref<TYDraggableObject> item, Vector2 size);
 
   static inline std::vector<Popup> popupAnimations;  // of all spawners
   RoutineHandle loop;

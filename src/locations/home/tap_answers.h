@@ -1,0 +1,83 @@
+#pragma once
+#include <list>
+
+#include "core/interactive.h"
+#include "core/touch/tap_block.h"
+#include "engine/sound/audio_source.h"
+#include "extensions/behaviours/effects/instantiate_particle_system.h"
+
+// Small answers to a tap on the button of the same object.
+namespace Tillory::Custom {
+
+// A radio: all its stations play all the time, and a tap makes the next one heard.
+class TYCHomeOnClickAudios : public TYBehaviour {
+ public:
+  std::vector<Ref<AudioClip>> audios;  // none is silence
+  int32_t currentSound = 0;
+  bool loop = true;
+  bool playOnStart = true;  // or else the first tap makes the current one heard
+  float volume = 1;
+  float minDistance = 1, maxDistance = 500;
+  RolloffMode volumeRoloff = RolloffMode::Logarithmic;
+  Ref<Extensions::TYEInstantiateParticleSystem> ps;  // plays while one is heard
+
+  void PlayParticleSystem();
+  void StopParticleSystem();
+
+ private:
+  void OnStarted();
+  void HandlePointerDown();
+
+  std::list<OwnSound> sounds;
+  bool isTunedIn = false;
+};
+
+// A bell, which can't be touched while it sounds.
+class TYCHomeOnClickAudio : public TYBehaviour {
+ public:
+  Ref<AudioClip> sound;
+
+ private:
+  void OnStarted();
+  void HandlePointerDown();
+};
+
+// Makes one of its sounds.
+class TYCHomeClickSound : public TYInteractive {
+ public:
+  enum class Style { sequence, random };
+
+  std::vector<Ref<AudioClip>> sounds;
+  Style sequence = Style::sequence;
+
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
+ private:
+  size_t clickCount = 0;
+};
+
+// Plays an effect, and no more until the button's pointerDownSound is over. Without such a sound it never does.
+class TYCHomeClickableParticleSystem : public TYInteractive {
+ public:
+  Ref<Extensions::TYEInstantiateParticleSystem> psInstantiater;  // or else the first one on or below its object
+
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
+ private:
+  void OnStarted();
+
+  TapBlock cooldown;
+};
+
+// A flush: all that lies in a socket goes back to where it came from.
+class TYCHomeClickTrash : public TYInteractive {
+ public:
+  Ref<TYSocket> socket;
+
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+};
+
+}
