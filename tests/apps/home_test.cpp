@@ -69,6 +69,7 @@ TEST_F(Home, EachDoorShowsWhereItLeadsAndTheWayBackIsInView) {
     }
   }
   reached.push_back("GPS");  // a signpost leads there
+  reached.push_back("Aquarium");  // a close-up, which has no door
   for (auto& room : RoomsToPlayIn()) EXPECT_EQ(std::ranges::count(reached, room), 1) << room;
   for (auto& [sign, rooms] : roomsBySign) EXPECT_EQ(rooms.size(), 1u) << sign;
 }

@@ -27,6 +27,7 @@ scene Main
         Things/ToMusicRoom/TYEClickObjectAnimation
             twins=[{target=MusicRoom/Things/ToLivingRoom/TYEClickObjectAnimation}]
         Things/ToKitchen/TYEClickObjectAnimation twins=[{target=Kitchen/Things/ToLivingRoom/TYEClickObjectAnimation}]
+    - Aquarium  aquarium  at 660 0
     - MusicRoom  music-room  at -190 0
         Things/ToLivingRoom/TYEClickObjectAnimation
             twins=[{target=LivingRoom/Things/ToMusicRoom/TYEClickObjectAnimation}]

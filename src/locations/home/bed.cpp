@@ -5,7 +5,8 @@
 namespace Tillory::Custom {
 
 void TYCHomeBed::OnStarted() {
-  if (auto socket = GetComponent<TYSocket>()) HearComingAndGoing(*socket, *this, &TYCHomeBed::Cover, &TYCHomeBed::Uncover);
+  if (auto socket = GetComponent<TYSocket>())
+    HearComingAndGoing(*socket, *this, &TYCHomeBed::Cover, &TYCHomeBed::Uncover);
 }
 
 void TYCHomeBed::Cover() {
