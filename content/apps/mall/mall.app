@@ -14,9 +14,9 @@ scene Main
         - Camera
             - Interface  interface/game
                 DayRewards/Week/TYDayReward
-                    items=[{target=Forecourt/Things/Prizes/SpinningTop} {target=Hall/Things/Prizes/Castle}]
-                DayRewards/Week/Days/Day3/Prize/Image sprite=toys/gifts/top-1
-                DayRewards/Week/Days/Day7/Prize/Image sprite=gifts/castle-closed
+                    items=[{target=Forecourt/Things/Prizes/ToyRocket} {target=Hall/Things/Prizes/SnowGlobe}]
+                DayRewards/Week/Days/Day3/Prize/Image sprite=keepsakes/rocket-1
+                DayRewards/Week/Days/Day7/Prize/Image sprite=keepsakes/globe-2
     - MainMenu  menu
     # The two sides of a door open together.
     - Forecourt  forecourt  at -60 0

@@ -1,0 +1,13 @@
+#pragma once
+#include "core/behaviour.h"
+
+namespace Tillory::Extensions {
+
+// The base of filters: a socket doesn't notice the toys that it ignores.
+class [[not_saved]] TYESocketVeto : public TYBehaviour {
+ protected:
+  void Guard(const Ref<TYSocket>& socket);  // from now on; may be called again
+  virtual bool IgnoreThis(TYDraggableObject& toy, Vector2 position) = 0;
+};
+
+}
