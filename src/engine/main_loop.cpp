@@ -14,6 +14,7 @@
 #include "engine/frame.h"
 #include "engine/input/window_events.h"
 #include "engine/options.h"
+#include "engine/services/desk.h"
 #include "engine/services/device.h"
 #include "engine/services/preferences.h"
 #include "engine/sound/audio_source.h"
@@ -65,6 +66,7 @@ static void HearWindow(WindowNotice notice) {
     case WindowNotice::Quit:
       return App::Quit();
     case WindowNotice::Focused:
+      App::Pause(false);  // it may have been told to rest, for a launch that never came
       return App::Focus(true);
     case WindowNotice::Unfocused:
       return App::Focus(false);
@@ -77,12 +79,28 @@ static void HearWindow(WindowNotice notice) {
   }
 }
 
+static void HearOtherApps(const Desk& desk) {
+  if (desk.IsAsked(Desk::Wish::Rest)) {
+    App::Pause(true);
+    desk.Answer(Desk::Wish::Rest);
+  }
+  if (desk.IsAsked(Desk::Wish::ComeForward)) {
+    SDL_Window* window = SDL_GL_GetCurrentWindow();
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
+    SDL_RaiseWindow(window);
+    App::Pause(false);
+    desk.Answer(Desk::Wish::ComeForward);
+  }
+}
+
 // At the game's own pace: what was missed is not caught up with.
-static void PlayInWindow(std::optional<int64_t> date) {
+static void PlayInWindow(const Desk& desk, std::optional<int64_t> date) {
   using std::chrono::steady_clock, std::chrono::duration;
   auto begin = steady_clock::now(), last = begin, next = begin;
   while (!App::HasQuit()) {
     for (WindowNotice notice : ReadWindowEvents()) HearWindow(notice);
+    if (App::HasQuit()) break;
+    HearOtherApps(desk);
     if (App::IsPaused()) {
       SDL_WaitEventTimeout(nullptr, 200);
       continue;
@@ -116,10 +134,13 @@ int Play(const Options& options) {
   if (!options.script.empty()) return PlayScript(options, [&] { OpenFirstScene(PrepareApp(options)); });
 
   const AppInfo& app = PrepareApp(options);
+  // Two windows of one app would save over one another.
+  Desk desk;
+  if (desk.IsSecond()) return Desk::BringForward(app.package, {}) ? 0 : 1;
   if (!OpenWindow(app.title)) return 1;
   SetSoundOutput(SoundOutput::OpenCard());
   OpenFirstScene(app);
-  PlayInWindow(options.date);
+  PlayInWindow(desk, options.date);
   Scenes::Close();
   return 0;
 }

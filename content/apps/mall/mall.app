@@ -35,3 +35,4 @@ scene Main
     - Boutique  boutique  at 330 0
         Things/ToArcade/TYEClickObjectAnimation twins=[{target=Arcade/Things/ToBoutique/TYEClickObjectAnimation}]
     - Drawer  house/drawer
+    - GPS  map/gps  at 900 0

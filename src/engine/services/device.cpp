@@ -37,7 +37,9 @@ void Device::Open(std::string storage, std::string package) {
 
 const std::string& Device::Storage() { return GetDevice().storage; }
 const std::string& Device::PackageName() { return GetDevice().package; }
-std::string Device::DataFolder() { return Storage() + "/Android/data/" + PackageName() + "/files"; }
+std::string Device::DataFolder(std::string_view package) {
+  return Storage() + "/Android/data/" + std::string(package) + "/files";
+}
 
 std::string Device::Setting(std::string_view name) {
   auto found = GetDevice().settings.find(name);

@@ -14,7 +14,7 @@ struct Device {
   static const std::string& Storage();
   static const std::string& PackageName();
   // The app's own folder, STORAGE/Android/data/PACKAGE/files. Apps see those of one another.
-  static std::string DataFolder();
+  static std::string DataFolder(std::string_view package = PackageName());
 
   static int MemorySize();          // "memory": whole megabytes
   static int FreeSpace();           // "free": the same, where the saves lie

@@ -1,16 +1,14 @@
 #include "engine/services/other_apps.h"
 
 #include <SDL.h>
-#include <spawn.h>
 
 #include <memory>
 #include <sstream>
 
 #include "engine/content/resources.h"
 #include "engine/drawing/screen.h"
+#include "engine/services/desk.h"
 #include "engine/services/device.h"
-
-extern char** environ;
 
 namespace Tillory {
 
@@ -21,22 +19,6 @@ static std::vector<std::string> WordsOf(const std::string& text) {
   return words;
 }
 
-// The program gets its arguments one by one: no shell reads them.
-static bool StartProgram(std::vector<std::string> words) {
-  if (words.empty() || !Screen::HasWindow()) return false;
-  std::vector<char*> arguments;
-  for (std::string& word : words) arguments.push_back(word.data());
-  arguments.push_back(nullptr);
-  posix_spawnattr_t attributes;
-  posix_spawnattr_init(&attributes);
-  posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETSID);  // it stays when this one ends
-  pid_t process;
-  int error = posix_spawnp(&process, arguments[0], nullptr, &attributes, arguments.data(), environ);
-  posix_spawnattr_destroy(&attributes);
-  if (error) LogWarning("Can't start ", words[0]);
-  return error == 0;
-}
-
 std::vector<std::string> OtherApps::Installed() {
   std::vector<std::string> packages = WordsOf(Device::Setting("installed"));
   if (packages.empty()) {
@@ -45,17 +27,35 @@ std::vector<std::string> OtherApps::Installed() {
   return packages;
 }
 
+static bool IsInstalled(std::string_view package) { return std::ranges::count(OtherApps::Installed(), package) > 0; }
+
+// In a window as large as this one. Empty for an app that isn't the family's.
+static std::vector<std::string> OwnProgramFor(std::string_view package) {
+  auto app = std::ranges::find(Apps::All(), package, &AppInfo::package);
+  if (app == Apps::All().end()) return {};
+  std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetBasePath(), SDL_free);
+  int width = Screen::Width(), height = Screen::Height();
+  SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, &height);  // its points, which may be several pixels each
+  std::string program = Text(folder ? folder.get() : "", "tillory");
+  std::string size = Text(width, "x", height, "@", std::lround(Screen::DotsPerInch()));
+  return {program, "--app", app->name, "--data", Device::Storage(), "--size", size};
+}
+
+bool OtherApps::PrepareLaunch(std::string_view package) {
+  if (!IsInstalled(package) || package == Device::PackageName()) return false;
+  return !Screen::HasWindow() || Desk::LetRest(package);
+}
+
 bool OtherApps::Launch(std::string_view package) {
-  std::vector<std::string> installed = Installed();
-  if (std::find(installed.begin(), installed.end(), package) == installed.end()) return false;
-  std::vector<std::string> program = WordsOf(Device::Setting(Text("app-", package)));
-  for (const AppInfo& app : Apps::All()) {
-    if (app.package == package && program.empty()) {
-      std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetBasePath(), SDL_free);
-      program = {Text(folder ? folder.get() : "", "tillory"), "--app", app.name, "--data", Device::Storage()};
-    }
+  if (!IsInstalled(package) || package == Device::PackageName()) return false;
+  if (!Screen::HasWindow()) {
+    Device::Note("app", package);
+    return true;
   }
-  if (!StartProgram(program)) Device::Note("app", package);
+  std::vector<std::string> named = WordsOf(Device::Setting(Text("app-", package)));
+  if (!Desk::BringForward(package, named.empty() ? OwnProgramFor(package) : named, !named.empty())) return false;
+  SDL_Event quit{.type = SDL_QUIT};
+  SDL_PushEvent(&quit);
   return true;
 }
 
@@ -81,7 +81,7 @@ bool OtherApps::OpenLink(std::string_view address) {
   }
   std::vector<std::string> program = WordsOf(Device::Setting("browser"));
   if (!program.empty()) program.emplace_back(address);
-  if (StartProgram(program)) return true;
+  if (Screen::HasWindow() && Desk::Start(program)) return true;
   Device::Note("link", address);
   return !program.empty() && !Screen::HasWindow();
 }

@@ -18,6 +18,7 @@ std::string FindInstalledPackage(std::string_view bundle) {
 }
 
 bool LaunchApp(std::string_view package) {
+  if (!OtherApps::PrepareLaunch(package)) return false;
   // On a desk no pause comes with it.
   auto game = Core::TYGameManager::Instance();
   if (game && game->GameStarted() && !game->IsLoading() && !Core::TYSharing::Instance().Save()) return false;
