@@ -66,10 +66,9 @@ class MapRoom : public Home {
   static std::string FileOf(std::string_view app) {
     return Text(TYGameManager::SharedFolder(), "/", app, "/GPS.roominfo");
   }
-  static void MarkCars(std::string_view mark) { SceneObject::Create(mark, &Thing("GPS/Cars").transform); }
-  static bool HasMark(std::string_view mark) {
-    return !!Thing("GPS").GetComponent<TYRoom>()->SaveHierarchy->transform.Find(mark);
-  }
+  static Transform& Cars() { return Get<TYRoom>("GPS").SaveHierarchy->transform; }
+  static void MarkCars(std::string_view mark) { SceneObject::Create(mark, &Cars()); }
+  static bool HasMark(std::string_view mark) { return !!Cars().Find(mark); }
 };
 
 TEST_F(MapRoom, EveryAppOfTheFamilyHasTheMapAndARoomForTheCars) {

@@ -13,18 +13,18 @@ namespace Tillory::Test {
 TEST_F(Home, APlainCarPutsItsPeopleAwayAndSeatsEachAgainWhereTheySat) {
   Go("Street");
   SceneObject& car = SceneObject::Create("Car", &Thing("Street/Things").transform);
-  Put("seat", At(-2, 2), "Front").transform.SetParent(&car.transform);
+  Put("seat", At(-2, 2), "DriversSeat").transform.SetParent(&car.transform);
   Put("seat", At(2, 2), "Rear").transform.SetParent(&car.transform);
   auto& container = car.AddComponent<GPS::CarContainer>();
   auto& man = PutPerson(CharacterBodyType::Adult, CharacterGender::Male, At(-5, 1), "CH_Driver");
   auto& girl = PutPerson(CharacterBodyType::Child, CharacterGender::Female, At(5, 1), "CH_Rider");
   Wait(0.5f);
   Carry(girl, "Rear");
-  Carry(man, "Front");
+  Carry(man, "DriversSeat");
   Wait(0.5f);
   auto ids = container.charactersIDs;
   auto seats = container.socketNames;
-  ASSERT_EQ(seats, (std::vector<std::string>{"Rear", "Front"}));
+  ASSERT_EQ(seats, (std::vector<std::string>{"Rear", "DriversSeat"}));
   ASSERT_EQ(ids.size(), 2u);
 
   container.MoveCharactersOut();
@@ -34,7 +34,7 @@ TEST_F(Home, APlainCarPutsItsPeopleAwayAndSeatsEachAgainWhereTheySat) {
   container.socketNames = seats;
   container.MoveCharactersIn();
   Wait(1);
-  EXPECT_TRUE(man.object.IsActive() && IsIn(man, "Front") && IsIn(girl, "Rear"));
+  EXPECT_TRUE(man.object.IsActive() && IsIn(man, "DriversSeat") && IsIn(girl, "Rear"));
   EXPECT_EQ(container.charactersIDs, ids);
 }
 
