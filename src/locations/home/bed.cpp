@@ -1,6 +1,7 @@
 #include "locations/home/bed.h"
 
 #include "core/sockets/coming_and_going.h"
+#include "core/toys/draggable.h"
 
 namespace Tillory::Custom {
 
@@ -9,8 +10,9 @@ void TYCHomeBed::OnStarted() {
     HearComingAndGoing(*socket, *this, &TYCHomeBed::Cover, &TYCHomeBed::Uncover);
 }
 
-void TYCHomeBed::Cover() {
-  if (blanket) blanket->SetActive(true);
+void TYCHomeBed::Cover(TYSocket& socket, TYDraggableObject& sleeper) {
+  // Whoever heard of them first may have sent them away.
+  if (blanket && sleeper.HoldingSocket() == socket) blanket->SetActive(true);
 }
 
 void TYCHomeBed::Uncover() {

@@ -10,7 +10,7 @@ class TYCHomeBed : public TYBehaviour {
 
  private:
   void OnStarted();
-  void Cover();
+  void Cover(TYSocket& socket, TYDraggableObject& sleeper);
   void Uncover();
 };
 

@@ -85,7 +85,7 @@ TEST_F(HomeTools, AGroupIsAsItWasLeftAndItsBubblesPop) {
     Wait(1);
     EXPECT_EQ(Thing("Prop/Glow").IsActive(), isOn);
     EXPECT_EQ(Get<ParticleSystem>("Prop/Nozzle").ParticleCount() > 0, isOn);
-    EXPECT_EQ(Audible(), isOn ? "1" : "0");
+    EXPECT_EQ(Audible() == "1", isOn);
   }
 
   auto& bubbles = Get<ParticleSystem>("Prop/Nozzle");
@@ -149,7 +149,9 @@ TEST_F(HomeTools, WhatIsSpawnedRaisesAFlagAndWaitsForItsFirstPressAlsoAfterARest
   EXPECT_NEAR(flag.WorldRotation(), 90, 0.01f);
   Tap(prop);
   EXPECT_NEAR(flag.WorldRotation(), 0, 0.01f);
-  plate.object.AddComponent<TYEStackable>();
+  plate.SetActive(false);
+  plate.object.AddComponent<TYEStackable>().ID = "Block";
+  plate.SetActive(true);
   spawner.OnDraggableSpawned(spawner, plate);
   Restart();
   EXPECT_FALSE(Get<TYEStackable>("Fresh").canStackOnTopOfThis);

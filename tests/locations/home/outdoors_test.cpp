@@ -70,7 +70,9 @@ TEST_F(Playground, NobodyIsLeftUntouchableOnTheSlide) {
   Carry("CH_Ann", "Slide/Top");
   WaitFrames(4);
   Restart();
-  EXPECT_TRUE(isDown("CH_Ann") && CanTouch("CH_Ann"));
+  Carry("CH_Bob", At(20, 0.6f));  // he stands in front of her
+  EXPECT_TRUE(isDown("CH_Ann"));
+  EXPECT_TRUE(CanTouch("CH_Ann"));
 }
 
 TEST_F(Playground, ThreeBounceAlsoAfterARestartAndAFourthFliesOff) {
@@ -179,7 +181,6 @@ TEST_F(BackGarden, TheCanTurnsToTheFlowerBoxAndPoursThere) {
   EXPECT_GT(can.psInstatiate->WorldPositionX(), can.WorldPositionX());
   EXPECT_LT(can.transform.Find("Sprites")->Find("Body")->LocalScale().x, 0);
   EXPECT_FALSE(can.IsFilled());
-  if (getenv("OD")) Panorama("/tmp/od-can.png");
   LetGo();
   Wait(2);
   EXPECT_LT(can.WateringPoint().x, can.WorldPositionX());
