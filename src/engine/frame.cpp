@@ -24,6 +24,7 @@ namespace Tillory {
 
 static std::vector<void (*)()> startFunctions;
 static bool isAppPaused = false, isAppFocused = false, hasAppQuit = false, hasBegun = false;
+static bool isLastPause = false;
 
 void AtStart(void (*function)()) { startFunctions.push_back(function); }
 
@@ -55,7 +56,7 @@ void RunFrame(double realSeconds) {
 }
 
 void App::Pause(bool paused) {
-  if (paused == isAppPaused) return;
+  if (paused == isAppPaused && !isLastPause) return;
   isAppPaused = paused;
   if (paused) Touches::CancelAll();
   PauseSound(paused);
@@ -67,8 +68,14 @@ void App::Focus(bool focused) {
   if (std::exchange(isAppFocused, focused) != focused) Scene::Current().Send(Notice::OnAppFocus, focused);
 }
 bool App::IsPaused() { return isAppPaused; }
-void App::Quit() {
+void App::PauseForGood() {
+  isLastPause = true;
   Pause(true);
+  isLastPause = false;
+}
+bool App::IsPausingForGood() { return isLastPause; }
+void App::Quit() {
+  PauseForGood();
   hasAppQuit = true;
 }
 bool App::HasQuit() { return hasAppQuit; }

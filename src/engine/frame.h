@@ -14,6 +14,9 @@ struct App {
   static void Pause(bool paused);
   static void Focus(bool focused);
   static bool IsPaused();
+  // The pause before the end: it is told also to a paused game, which must not overhear it.
+  static void PauseForGood();
+  static bool IsPausingForGood();
   // Pauses first, so that the game saves; the main loop then ends.
   static void Quit();
   static bool HasQuit();

@@ -14,6 +14,7 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/renderer.h"
 #include "engine/files.h"
+#include "engine/frame.h"
 #include "engine/objects/boundary.h"
 #include "engine/services/device.h"
 #include "engine/services/preferences.h"
@@ -93,7 +94,8 @@ void TYGameManager::OnDisabled() { Drive(&IManager::HandleDisable); }
 // ---- Pause, and what is loaded after it
 
 void TYGameManager::OnAppPause(bool pauseStatus) {
-  if (!listenToFocusUnfocus || IsLoading() || !gameStarted || pauseStatus != IsPaused) return;
+  bool isHeeded = listenToFocusUnfocus || App::IsPausingForGood();
+  if (!isHeeded || IsLoading() || !gameStarted || pauseStatus != IsPaused) return;
   IsPaused = !pauseStatus;
   // Whatever a listener does wrong, the rooms are saved and loaded.
   if (!pauseStatus) {

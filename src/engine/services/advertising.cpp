@@ -28,6 +28,8 @@ bool AdNetwork::Says(std::string_view word) const {
   return Text(" ", Device::Setting(Text("ads-", name)), " ").find(Text(" ", word, " ")) != std::string::npos;
 }
 
+bool AdNetwork::Offers(Kind kind) const { return Says(kind == Interstitial ? "interstitial" : "rewarded"); }
+
 // An advertisement goes on while the game stands still.
 static auto RealSeconds(double seconds) {
   return Until([end = Clock::RealNow() + seconds] { return Clock::RealNow() >= end; });
@@ -42,13 +44,18 @@ Routine AdNetwork::Start() {
   } else {
     OnInitialized();
   }
+  LoadVideoUnasked();
+}
+
+void AdNetwork::LoadVideoUnasked() {
+  if (this == &Mediation()) Load(Rewarded);
 }
 
 void AdNetwork::Load(Kind kind) { Timed::Start(Fetch(kind)); }
 
 Routine AdNetwork::Fetch(int kind) {
   co_await NextFrame();
-  bool isThere = Says(kind == Interstitial ? "interstitial" : "rewarded") && !Says("offline");
+  bool isThere = Offers(static_cast<Kind>(kind)) && !Says("offline");
   bool isNew = std::exchange(loaded[kind], isThere) != isThere;
   if (isNew) Of(kind).OnAvailable(isThere);
   if (isThere) {
@@ -75,6 +82,7 @@ Routine AdNetwork::Play(int kind) {
   if (Says("broken")) {
     isOpen = false;
     ads.OnShowFailed("It can't be shown");
+    LoadVideoUnasked();
     co_return;
   }
   ads.OnOpened();
@@ -88,6 +96,7 @@ Routine AdNetwork::Play(int kind) {
   isOpen = false;
   ads.OnClosed();
   ads.OnAvailable(false);
+  LoadVideoUnasked();
   if (!isEarned || Says("early")) co_return;
   co_await RealSeconds(0.5);
   ads.OnRewarded();

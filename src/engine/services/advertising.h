@@ -26,7 +26,7 @@ struct Advertisements {
 class AdNetwork : public Asset {
  public:
   static AdNetwork& Children();
-  static AdNetwork& Mediation();
+  static AdNetwork& Mediation();  // loads its videos by itself
 
   enum Kind { Interstitial, Rewarded };
 
@@ -37,11 +37,13 @@ class AdNetwork : public Asset {
   void Initialize(std::string_view key = {});
   void Load(Kind kind);
   bool Has(Kind kind) const { return loaded[kind]; }
+  bool Offers(Kind kind) const;  // at all, though maybe not now
   // Whether there was one to show.
   bool Show(Kind kind);
 
  private:
   Routine Start();
+  void LoadVideoUnasked();
   Routine Fetch(int kind);
   Routine Play(int kind);
   Advertisements& Of(int kind) { return kind == Interstitial ? interstitial : rewarded; }

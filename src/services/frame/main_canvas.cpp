@@ -3,6 +3,7 @@
 #include "core/rooms/camera_manager.h"
 #include "core/start/game_manager.h"
 #include "engine/services/device.h"
+#include "services/ads/ads_manager.h"
 #include "services/ads/monetization_canvas.h"
 #include "services/frame/parental_gate.h"
 #include "services/promotion/banners.h"
@@ -52,6 +53,7 @@ void UICanvasMainScene::Reset() {
   if (screenCrossPromo) screenCrossPromo->Reset();
   if (popUpBanner) popUpBanner->Reset();
   if (auto backend = ParseManager::instance()) backend->Initialize();
+  if (auto ads = Custom::AdsManager::Instance) ads->Initialize();
   if (auto game = TYGameManager::Instance()) game->onBeforeReset.Remove(*this, &UICanvasMainScene::Reset);
 }
 
