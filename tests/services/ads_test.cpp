@@ -31,14 +31,7 @@ class Ads : public PlayedApp {
     Restart();
     Wait(0.2f);
   }
-  void UseNetworks(std::string_view settings) {
-    StartWith(settings);
-    // As if the content had said so.
-    Manager().debugMode = false;
-    for (auto& button : Custom::CharacterLocker::Instance->rewardedVideoButtons) Call(*button, "OnStarted");
-    Call(*Thing("Ads").GetComponents<Behaviour>()[2], "OnStarted");
-    Pause();
-  }
+  void UseNetworks(std::string_view settings) { StartWith(Text("fake-ads off\n", settings)); }
   void Push(const Which& button) {
     Tap(button);
     Wait(0.3f);
@@ -164,7 +157,7 @@ TEST_F(Ads, WithoutVideosNothingIsLocked) {
   UseNetworks("ads-mediation interstitial\n");
   EXPECT_EQ(Locked(), "");
   EXPECT_TRUE(CanPickUpGuest());
-  Restart();
+  StartWith("");
   DestroyNow(Custom::AdsManager::Instance);
   Pause();
   EXPECT_EQ(Locked(), "");

@@ -16,6 +16,7 @@ scene Main
     - Drawer  house/drawer
     - Ads  frame/ads
         AdsManager debugMode=true currentAdType=Hearts
+        FakeAdsSwitch
     - Locker  frame/locker  at 0 -200
         CharacterLocker rewardedVideoButtons=[GuestLock MannequinLock BasketLock DogLock StageLock]
         - GuestLock  frame/lock
