@@ -662,7 +662,7 @@ class Program:
 
     def record_base(self, found):
         base = self.find(first_name(found.bases[0]), Outside(found)) if found.bases else None
-        return base if isinstance(base, Type) else None
+        return base if isinstance(base, Type) and not base.is_template else None
 
     def check(self):
         type_ids = {}
