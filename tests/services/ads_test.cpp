@@ -100,6 +100,7 @@ TEST_F(Ads, OnlyAVideoWatchedToItsEndAndConfirmedUnlocks) {
 }
 
 TEST_F(Ads, SomebodyAndAStageAreFreeForTheDayAndAllElseForGood) {
+  Core::TYSaveManager::Instance->commonData.OnHeartsChaged.Clear();  // fake videos pay hearts, which bring offers
   OpenDrawer();
   EXPECT_FALSE(CanPickUpGuest());
   Unlock("GuestLock");
@@ -108,7 +109,6 @@ TEST_F(Ads, SomebodyAndAStageAreFreeForTheDayAndAllElseForGood) {
   Wait(1);
   EXPECT_FALSE(Person("CH_Guest").IsInMenu());
   Core::BottomMenu::Instance()->HideMenu(true);
-  Core::TYSaveManager::Instance->commonData.OnHeartsChaged.Clear();  // fake videos pay hearts, which bring offers
   for (auto lock : {"MannequinLock", "BasketLock"}) Unlock(lock);
   Go("Shed");
   for (auto lock : {"DogLock", "StageLock"}) Unlock(lock);
