@@ -15,7 +15,8 @@ using Extensions::TYECharacterController;
 
 int main() {
   std::string folder = std::filesystem::current_path() / "bench-family";  // on a disk, not in memory
-  if (!Resources::Open(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "baked")) return 1;
+  std::string baked = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "baked";
+  if (!Resources::Open(baked)) return 1;
   auto& sharing = TYSharing::Instance();
   std::filesystem::remove_all(folder);
 
@@ -34,6 +35,7 @@ int main() {
   Scenes::Close();
   std::filesystem::remove_all(mall);
 
+  if (!Resources::Open(baked)) return 1;
   Start(*Apps::Find("home"), folder);
   size_t people = TYECharacterController::characters.size();
   std::vector<double> saves, loads;
