@@ -82,7 +82,11 @@ auto GPSMap::ArrivalRoom() -> RoomInformations* {
 }
 
 void GPSMap::GoToArrivalRoom() {
-  if (auto* room = ArrivalRoom()) TYCameraManager::Instance->GoToRoom(*room, -0.1f);
+  auto* room = ArrivalRoom();
+  if (!room) return;
+  // The camera hasn't been there since the start: the middle is kept free for the cars, the ends aren't.
+  bool isNew = room->navigator < room->leftLimit || room->navigator > room->rightLimit;
+  TYCameraManager::Instance->GoToRoom(*room, isNew && room != TYCameraManager::Instance->CurrentRoom() ? 0.5f : -0.1f);
 }
 
 bool GPSMap::IsShown() {

@@ -94,7 +94,9 @@ TEST_F(MapRoom, EveryAppOfTheFamilyHasTheMapAndARoomForTheCars) {
       return box.Min().y < 1.2f && box.Max().y > 1.2f && box.size.x > arrival.rightLimit - arrival.leftLimit - 2;
     })) << "its road is where the cars drive";
 
-    Go(arrival.RoomName);
+    GPSMap::GoToArrivalRoom();
+    EXPECT_NEAR(Position(*Camera::Main()).x, (arrival.leftLimit + arrival.rightLimit) / 2, 0.01f);
+    WaitFrames(1);
     auto doors = arrival.room->GetComponentsBelow<TYRoomNavigator>();
     auto signpost = std::ranges::find(doors, "GPS", [](auto& door) { return door->goToRoom.RoomName; });
     ASSERT_NE(signpost, doors.end());
