@@ -62,6 +62,7 @@ class [[not_saved]] TYSharing {
   SaveEvent<TYRoom&> beforeRoomLoad;  // its file hasn't been read yet
   bool roomTravels = false;  // for listeners of beforeRoomSave: other apps read this room, so it takes its sounds along
   Question<TYRoom&> shouldLoad;  // when the app comes back; at the start all rooms are loaded
+  Question<TYRoom&> isOutdated;  // its file is of no use: the room stays as it is, and is saved over it
   StaticSaves staticSaves;
 
   // Hears of what other apps have sent home.

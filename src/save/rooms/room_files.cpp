@@ -75,7 +75,7 @@ void TYSharing::LoadRoom(TYRoom& room, const std::string& path) {
   auto content = Files::ReadOwn(path);
   if (!content && errno != ENOENT)
     return LogError("Can't read ", path, ": the room is as it was built, and isn't saved");
-  if (content) {
+  if (content && !isOutdated.Ask(room)) {
     LogInfo("Loading", path);
     try {
       SceneObjectWrapperSerializer saved(*content);
