@@ -169,7 +169,7 @@ void GPSLayout::ShowParentalControlIfHomeNotInstalled() {
   }
   auto canvas = Vessant::UICanvasMainScene::Instance;
   if (!canvas) return;
-  auto backend = Vessant::ParseManager::Instance;
+  auto backend = Vessant::ParseManager::instance();
   if (!backend || Network::Reach() == Reachability::None) return canvas->ConnectionError();
   TYCDebugLogDisplayer::OwnPrinter("### GPS LAYOUT: Home Game is not installed. Opening Parental Control");
   canvas->SetSelectedItemOnMap(MapGameItem{.GamesId = backend->GetHomeGameDetails()});

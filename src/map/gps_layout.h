@@ -15,7 +15,7 @@ class GPSCarButton;
 
 // On the map button: keeps its list of cars in step with the map's room. All apps share that room's file, so they tell
 // one another which version of it they write. In an app without cars the button leads to the home.
-class GPSLayout : public TYBehaviour, public Core::IMapLayout {
+class GPSLayout : public TYBehaviour, public IMapLayout {
  public:
   Ref<SceneObject> carPrefab;   // one button of the list
   Ref<Transform> list;          // their parent

@@ -124,7 +124,8 @@ Routine GPSMapCar::DriveTo(float target) {
     for (auto& wheel : wheels) {
       if (wheel) wheel->SetLocalEulerAngles({0, 0, wheel->LocalEulerAngles().z + turn});
     }
-    SetWorldPositionX(MoveTowards(WorldPositionX(), target, carSpeed * Clock::FrameSeconds()));
+    float step = carSpeed * Clock::FrameSeconds();
+    SetWorldPositionX(WorldPositionX() + Clamp(target - WorldPositionX(), -step, step));
   }
 }
 

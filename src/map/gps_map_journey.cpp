@@ -6,7 +6,10 @@
 #include "core/start/game_information.h"
 #include "engine/files.h"
 #include "engine/services/device.h"
+#include "extensions/behaviours/visibility/visibility.h"
+#include "extensions/characters/character_controller.h"
 #include "map/gps_map.h"
+#include "map/gps_map_car.h"
 #include "map/gps_map_game.h"
 #include "save/rooms/temporary_files.h"
 #include "save/save_manager.h"
@@ -26,11 +29,21 @@ static bool IsPlainFile(const std::string& path) {
 
 // ---- Leaving
 
+// The car that stands in the arrival room goes along, if there is one.
 void GPSMap::Leave() {
   if (!activeAnimation) return;
   Ref<GPSMapGame> game = activeAnimation->game;
+  auto cars = GetComponentsBelow<GPSMapCar>();
+  auto standing = std::ranges::find_if(cars, [](auto& each) { return each->IsVisible(); });
+  auto announce = [&](const std::string& package) {
+    if (standing == cars.end() || !*standing || !TYSaveManager::Instance) return;
+    TYSaveManager::Instance->commonData.showCarInFront = (*standing)->targetFrontGame = package;
+    TYSaveManager::Instance->commonData.car = (*standing)->object.name;
+    TYSaveManager::Instance->Save();
+  };
+  announce(game->androidIdentifier);
   CleanLastAnimationData();
-  game->GoToThisGame();
+  if (!game->GoToThisGame()) announce("");
   GoToArrivalRoom();
 }
 
@@ -84,7 +97,23 @@ void GPSMap::BeforeRoomLoad(Core::TYRoom& room) {
   }
 }
 
-void GPSMap::AfterLoad() {}
+void GPSMap::AfterLoad() {
+  auto& common = TYSaveManager::Instance->commonData;
+  if (common.showCarInFront != Device::PackageName()) return;
+  common.showCarInFront.clear();
+  for (auto& arriving : GetComponentsBelow<GPSMapCar>()) {
+    if (arriving->object.name != common.car) continue;
+    GoToArrivalRoom();
+    arriving->WaitEnter();
+    // Everybody tells afresh whether they are in view.
+    for (auto& person : Extensions::TYECharacterController::characters) {
+      if (auto visibility = person ? person->Visibility() : nullptr)
+        visibility->isVisibleStatus = Extensions::TYEVisibility::VisibleStatus::Unknown;
+    }
+    break;
+  }
+  TYSaveManager::Instance->Save();
+}
 
 void GPSResetCamera::OnCreated() {
   TYSharing::Instance().onAfterLoad.Add(*this, &GPSResetCamera::TYSharing_OnAfterLoad);
