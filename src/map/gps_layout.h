@@ -17,11 +17,11 @@ class GPSCarButton;
 // one another which version of it they write. In an app without cars the button leads to the home.
 class GPSLayout : public TYBehaviour, public IMapLayout {
  public:
-  Ref<SceneObject> carPrefab;   // one button of the list
-  Ref<Transform> list;          // their parent
-  Ref<SceneObject> changeRoom;  // shows while a car stands in the room
-  int32_t version = 4;          // to be raised when the cars are built differently
-  bool isMap = false;           // this app tells the others its version
+  Ref<SceneObject> carPrefab;                                 // one button of the list
+  Ref<Transform> list;                                        // their parent
+  Ref<SceneObject> changeRoom;                                // shows while a car stands in the room
+  int32_t version = 4;                                        // to be raised when the cars are built differently
+  bool isMap = false;                                         // this app tells the others its version
   [[not_saved]] Ref<Core::TYButtonListPopup> characterPopup;  // closes when the list opens
 
   int32_t MapVersion() const override { return version; }

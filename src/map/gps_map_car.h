@@ -39,9 +39,9 @@ class GPSMapCar : public TYBehaviour {
   float lastGamePosition = 0;
   std::string targetFrontGame;  // of the app in which it is to arrive
   std::vector<Ref<Transform>> wheels;
-  Ref<Collider> blockCollider;            // only stored
-  Ref<TYDraggableObject> blockDraggable;  // only stored
-  float rollSpeed = 30;                   // degrees a second
+  Ref<Collider> blockCollider;                                             // only stored
+  Ref<TYDraggableObject> blockDraggable;                                   // only stored
+  float rollSpeed = 30;                                                    // degrees a second
   std::vector<Ref<Extensions::TYEClickObjectAnimation>> objectAnimations;  // doors, shut before each drive
   Ref<AudioClip> entering;
   Ref<AudioClip> stopping;  // only stored

@@ -1,0 +1,331 @@
+#include <filesystem>
+
+#include "core/rooms/camera_manager.h"
+#include "core/sockets/socket.h"
+#include "core/start/game_manager.h"
+#include "core/toys/draggable.h"
+#include "engine/drawing/sprite_renderer.h"
+#include "engine/files.h"
+#include "engine/physics/body.h"
+#include "engine/services/device.h"
+#include "engine/services/preferences.h"
+#include "extensions/characters/character_controller.h"
+#include "extensions/toys/instruments.h"
+#include "map/gps_layout.h"
+#include "map/gps_map.h"
+#include "map/gps_map_car.h"
+#include "save/save_manager.h"
+#include "save/sharing.h"
+#include "save/travel/share_item.h"
+#include "tests/fixtures/played_app.h"
+
+namespace Tillory::Test {
+namespace {
+
+using Core::TYSharing;
+using Custom::GPSMapCar;
+
+class MapCars : public Home {
+ protected:
+  static GPSMapCar& Car(const char* name) { return Get<GPSMapCar>(name); }
+  static bool IsMapDiscShown() { return Thing("ToMap").IsActive(); }
+  static bool WasLaunched(std::string_view package) {
+    return std::ranges::any_of(Device::Asked(), [&](auto& asked) { return asked.ends_with(package); });
+  }
+
+  void PressButtonOf(const char* car) {
+    if (!CanTouch(Text(car, "Button"))) {
+      Tap("MapButton");
+      Wait(1.5f);
+    }
+    Tap(Text(car, "Button"));
+    WaitFrames(1);
+  }
+  void Call(const char* car) {
+    PressButtonOf(car);
+    ASSERT_TRUE(WaitUntil(IsMapDiscShown));
+  }
+  // Somebody of the house steps into the street.
+  void Fetch(const char* who, float x) {
+    auto& person = Person(who);
+    person.ForceAddToMenu(false, true, false);
+    Core::BottomMenu::Instance()->RemoveIfInMenu({}, person.object);
+    person.transform.SetParent(&Thing("Street/Things").transform);
+    person.SetWorldPosition(At(x, 0.5f));
+    person.ResetMarker();
+    WaitFrames(2);
+  }
+  void Give(const Ref<Core::TYSocket>& slot, const char* thing) {
+    Ref<Core::TYDraggableObject> toy = Get<Core::TYDraggableObject>(thing);
+    if (auto holder = toy->HoldingSocket()) holder->Remove(toy);
+    ASSERT_TRUE(slot->Receive(toy, {.disableAnimation = true})) << thing;
+  }
+  // The other app begins, and the car drives in.
+  void DriveTo(const char* building, const char* app) {
+    Tap("ToMap");
+    Wait(0.5f);
+    ASSERT_EQ(Room(), "GPS");
+    Tap(Text(building, "/Touch"));
+    ASSERT_TRUE(WaitUntil([] { return Thing("GPS/Go").IsActive(); }));
+    Wait(0.5f);
+    Tap("GPS/Go");
+    ASSERT_TRUE(WaitUntil([] { return Room() != "GPS"; }));
+    EXPECT_TRUE(WasLaunched(Text("brightlane.", app)));
+    WaitFrames(5);
+    Open(app);
+    ASSERT_TRUE(WaitUntil(IsMapDiscShown));
+    Wait(5);
+  }
+  // How often each person, and each thing that travels, is in the scene.
+  static std::map<std::string, int> Census(bool onlyPeople) {
+    std::map<std::string, int> counts;
+    for (auto& item : Core::TYShareItem::All()) {
+      if (!onlyPeople || item->IsCharacter())
+        ++counts[Text(item->object.name, " ", item->shareInformations.ToString())];
+    }
+    return counts;
+  }
+  static void ExpectOnce(const std::map<std::string, int>& people) {
+    auto here = Census(false);
+    for (auto& [who, count] : people) EXPECT_EQ(here[who], 1) << who;
+    for (auto& [what, count] : here) EXPECT_LE(count, 1) << what;
+  }
+  static bool IsPutAway(const char* thing) { return Position(thing).y > 1000; }
+};
+
+TEST_F(MapCars, TwoGoToAnAppThatNeverRanAndOneDrivesBack) {
+  auto everybody = Census(true);
+  Go("Street");
+  Fetch("CH_Mum", -5);
+  Fetch("CH_Brother", 5);
+  Give(Person("CH_Mum").socketData.hat, "WoollyHat");
+  Give(Person("CH_Mum").socketData.leftHand, "StarCup");
+  Call("FamilyCar");
+  Carry("CH_Mum", "FamilyCar/DriverSeat");
+  Carry("CH_Brother", "FamilyCar/BackSeat");
+  DriveTo("Mall", "mall");
+
+  EXPECT_EQ(Room(), "Forecourt");
+  EXPECT_NEAR(Position("FamilyCar").x, Core::TYCameraManager::Instance->CameraTransform().Position().x, 0.2f);
+  EXPECT_TRUE(IsIn("CH_Mum", "FamilyCar/DriverSeat"));
+  EXPECT_TRUE(IsIn("CH_Brother", "FamilyCar/BackSeat"));
+  everybody.merge(Census(true));
+  ExpectOnce(everybody);
+  float x = Position("FamilyCar").x;
+  Carry("CH_Mum", Vector2{x + 4.5f, 0.6f});
+  Carry("CH_Brother", Vector2{x - 4.5f, 0.6f});
+  Wait(1);
+  EXPECT_TRUE(IsIn("WoollyHat", "CH_Mum") && IsIn("StarCup", "CH_Mum"));
+  EXPECT_TRUE(CanTouch("StarCup"));
+  Carry("CH_Mum", "FamilyCar/BackSeat");
+  DriveTo("Town/Land/Home", "home");
+
+  EXPECT_EQ(Room(), "Street");
+  EXPECT_TRUE(IsIn("CH_Mum", "FamilyCar/BackSeat"));
+  EXPECT_TRUE(IsIn("WoollyHat", "CH_Mum") && IsIn("StarCup", "CH_Mum"));
+  EXPECT_TRUE(Person("CH_Brother").OwnedByMenu());
+  EXPECT_FALSE(Get<Core::TYShareItem>("CH_Brother").BelongToThisGame());
+  ExpectOnce(everybody);
+
+  // Who stays seated sits there in every app, and comes with the car.
+  Open("mall");
+  Go("Forecourt");
+  Wait(2);
+  EXPECT_FALSE(Car("FamilyCar").IsVisible());
+  EXPECT_TRUE(IsIn("CH_Brother", "Forecourt"));
+  Call("FamilyCar");
+  EXPECT_TRUE(IsIn("CH_Mum", "FamilyCar/BackSeat"));
+  ExpectOnce(everybody);
+}
+
+TEST_F(MapCars, PassengersKeepTheirSeatsThroughSavesAndLoads) {
+  Go("Street");
+  Call("Van");
+  Tap("Van/Door");
+  const std::vector people{"CH_Dad", "CH_Sister", "CH_BabyBoy", "CH_Grandma"};
+  for (auto who : people) {
+    Fetch(who, -6);
+    if (who == people[0]) Give(Person(who).socketData.rightHand, "StarCup");
+    Carry(who, who == people[3] ? "Van/DriverSeat" : "Van/Bench");
+  }
+  auto places = [&] {
+    std::vector<int> all;
+    for (auto who : people) all.push_back(IsIn(who, "Van") ? int(std::round(Position(who).x * 10)) : 0);
+    return all;
+  };
+  const auto seated = places();
+  ASSERT_EQ(std::ranges::count(seated, 0), 0);
+  EXPECT_TRUE(seated[0] < seated[1] && seated[1] < seated[2]) << "all move up for who comes";
+  const auto everybody = Census(true);
+  auto save = [] { TYSharing::Instance().Save(); };
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"two saves", [&] { save(), save(); }},
+      {"a pause", [&] { Pause(); }},
+      {"a save before they have sat down", [&] { Pause(), TYSharing::Instance().Load(), save(), Crash(); }},
+      {"a restart while out of view", [&] { LookAway(), Restart(), Go("Street"); }},
+  };
+  for (auto& [way, go] : ways) {
+    SCOPED_TRACE(way);
+    go();
+    Wait(0.5f);
+    EXPECT_EQ(places(), seated);
+    EXPECT_EQ(Person("CH_Dad").charState(), Core::CharState::Sitting);
+    EXPECT_TRUE(IsPutAway("StarCup"));
+    EXPECT_TRUE(IsMapDiscShown());
+    EXPECT_EQ(Picture(*Custom::GPSMap::instance->car), "van-marker");
+    ExpectOnce(everybody);
+    EXPECT_EQ(Files::Read(TYSharing::MyGameDirectory() + "/GPS.roominfo").value().find("CH_"), std::string::npos);
+  }
+
+  // Sitting down again is no touch: they may yet move to another app.
+  save();
+  EXPECT_FALSE(Get<Core::TYShareItem>("CH_Dad").wasTouched);
+  LookAway();
+  EXPECT_TRUE(Person("CH_Grandma").IsInMenu());
+  EXPECT_FALSE(Person("CH_Dad").IsInMenu()) << "nobody is parked from the bench";
+
+  // Whom a seat refuses waits in the drawer.
+  Get<Core::TYSocket>("Van/Bench").maxAcceptedItems = 2;
+  Restart();
+  Wait(0.5f);
+  EXPECT_TRUE(Person("CH_BabyBoy").OwnedByMenu());
+  EXPECT_TRUE(Person("CH_BabyBoy").addToMenu);
+}
+
+TEST_F(MapCars, WhatPassengersHoldIsPutAwayAndComesBackToItsPlace) {
+  Go("Street");
+  Fetch("CH_Mum", -5);
+  Fetch("CH_Dad", 5);
+  Put("band/trumpet", At(-7, 0.5f), "Horn");
+  WaitFrames(2);
+  Give(Person("CH_Mum").socketData.leftHand, "StarCup");
+  Give(Person("CH_Mum").socketData.rightHand, "StrawCup");
+  Give(Person("CH_Mum").socketData.hat, "WoollyHat");
+  Give(Person("CH_Dad").socketData.leftHand, "Horn");
+  const Vector2 place = Thing("StarCup").transform.LocalPosition();
+  Call("IceCreamCar");
+  Ref<Material> mask = Car("IceCreamCar").maskedMaterial = Resources::Load<Material>("ghost");
+  ASSERT_TRUE(mask);
+  Carry("CH_Mum", "HatchSeat");
+  Carry("CH_Dad", "IceCreamCar/DriverSeat");
+  WaitFrames(2);
+  EXPECT_TRUE(IsPutAway("StarCup") && IsPutAway("Horn"));
+  EXPECT_FALSE(Get<Extensions::TYEInstrument>("Horn").isPlaying);
+  EXPECT_EQ(Get<SpriteRenderer>("WoollyHat").sharedMaterial, mask);
+
+  Car("IceCreamCar").SetupCharacterInCar(Person("CH_Mum"));
+  Carry("WoollyHat", At(-6, 0.6f));
+  EXPECT_NE(Get<SpriteRenderer>("WoollyHat").sharedMaterial, mask);
+  Person("CH_Mum").socketData.rightHand->DiscardAll();
+  Wait(2);
+  const Vector2 fallen = Position("StrawCup");
+  EXPECT_LT(fallen.y, 3);
+
+  Carry("CH_Dad", At(5, 0.6f));
+  EXPECT_TRUE(Get<Extensions::TYEInstrument>("Horn").isPlaying);
+  EXPECT_FALSE(IsPutAway("Horn"));
+  EXPECT_TRUE(IsPutAway("StarCup"));
+  Carry("CH_Mum", At(-5, 0.6f));
+  EXPECT_LT(Distance(Thing("StarCup").transform.LocalPosition(), place), 0.01f);
+  EXPECT_LT(Distance(Position("StrawCup"), fallen), 0.01f);
+  EXPECT_NE(Person("CH_Mum").visualData.bodyRenderer->sharedMaterial, mask);
+}
+
+TEST_F(MapCars, OneCarMakesWayForTheNext) {
+  Go("Kitchen");
+  Call("FamilyCar");
+  EXPECT_EQ(Room(), "Street");
+  const float stop = Position("FamilyCar").x;
+
+  // The seats behind a door take people only while it is open, and it shuts for the drive.
+  Fetch("CH_Sister", stop - At(0, 0).x + 5);
+  auto& seat = Get<RigidBody>("FamilyCar/LeftSeat");
+  EXPECT_FALSE(seat.IsSimulated());
+  Tap("FamilyCar/Door");
+  Wait(0.5f);
+  Carry("CH_Sister", "FamilyCar/LeftSeat");
+  EXPECT_TRUE(IsIn("CH_Sister", "FamilyCar/LeftSeat"));
+
+  // Called back while it is in view, it turns round where it is.
+  PressButtonOf("FamilyCar");
+  EXPECT_FALSE(IsMapDiscShown());
+  Wait(0.4f);
+  EXPECT_FALSE(seat.IsSimulated());
+  PressButtonOf("FamilyCar");
+  EXPECT_GT(Position("FamilyCar").x, stop + 1);
+  ASSERT_TRUE(WaitUntil(IsMapDiscShown));
+
+  PressButtonOf("IceCreamCar");
+  const auto& street = *Custom::GPSMap::ArrivalRoom();
+  ASSERT_TRUE(WaitUntil([&] { return Position("IceCreamCar").x > street.leftLimit; }));
+  EXPECT_GT(Position("FamilyCar").x, street.rightLimit + 4);
+  EXPECT_TRUE(Person("CH_Sister").IsInMenu());
+  Go("Kitchen");
+  ASSERT_TRUE(WaitUntil(IsMapDiscShown));
+  EXPECT_EQ(Room(), "Street") << "a car that arrives calls the camera";
+
+  auto lights = [&] {
+    std::string shown;
+    for (auto light : {"1", "2", "3"}) shown += Thing(Text("Chime/Lights", light)).IsActive() ? light : "";
+    return shown;
+  };
+  Tap("Chime");
+  Wait(0.2f);
+  for (auto expected : {"1", "2", "3", "1"}) {
+    Wait(0.5f);
+    EXPECT_EQ(lights(), expected);
+  }
+  Pause();
+  const std::string restored = lights();
+  EXPECT_TRUE(WaitUntil([&] { return lights() != restored; }, 1));
+  Tap("Chime");
+  Wait(1);
+  EXPECT_EQ(lights(), "");
+  Go("Kitchen");
+  EXPECT_FALSE(IsMapDiscShown());
+}
+
+TEST_F(MapCars, TheCarsOfAnotherVersionAreNotLoaded) {
+  Go("Street");
+  Call("Van");
+  TYSharing::Instance().Save();
+  Core::TYSaveManager::Instance->commonData.mapVersion = 3;
+  Core::TYSaveManager::Instance->Save();
+  Crash();
+  EXPECT_FALSE(Car("Van").IsVisible());
+
+  Call("FamilyCar");
+  Restart();
+  EXPECT_TRUE(Car("FamilyCar").IsVisible());
+  EXPECT_TRUE(Get<Custom::GPSLayout>("MapButton").IsCurrentVersion());
+}
+
+TEST_F(MapCars, TheyComeWithSavingOffButNotWithoutTheHome) {
+  Preferences::SetInt("DisableSave", 1);
+  Restart();
+  ASSERT_FALSE(Core::TYGameManager::Instance()->enableSharing);
+  Go("Street");
+  Wait(0.2f);
+  Call("Van");
+  Custom::GPSLayout::LaunchHomeGame();
+  EXPECT_FALSE(WasLaunched("brightlane.home"));
+
+  std::filesystem::path device = Device::Storage() + "/device";
+  ASSERT_TRUE(Files::Replace(device, "installed brightlane.mall\n"));
+  Open("mall");
+  Go("Forecourt");
+  Wait(0.2f);
+  EXPECT_FALSE(Thing("MapButton").IsActive());
+}
+
+TEST_F(Showroom, WithoutCarsTheMapButtonLeadsToTheHome) {
+  Go(Core::TYGeneralGameManager::Instance->rooms.at(1).RoomName);
+  Wait(0.2f);
+  Tap("MapButton");
+  WaitFrames(1);
+  ASSERT_FALSE(Device::Asked().empty());
+  EXPECT_TRUE(Device::Asked().back().ends_with("brightlane.home"));
+}
+
+}
+}
