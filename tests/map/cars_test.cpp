@@ -4,6 +4,7 @@
 #include "core/sockets/socket.h"
 #include "core/start/game_manager.h"
 #include "core/toys/draggable.h"
+#include "engine/content/resources.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/files.h"
 #include "engine/physics/body.h"
@@ -118,7 +119,7 @@ TEST_F(MapCars, TwoGoToAnAppThatNeverRanAndOneDrivesBack) {
   EXPECT_TRUE(IsIn("WoollyHat", "CH_Mum") && IsIn("StarCup", "CH_Mum"));
   EXPECT_TRUE(CanTouch("StarCup"));
   Carry("CH_Mum", "FamilyCar/BackSeat");
-  DriveTo("Town/Land/Home", "home");
+  DriveTo("Home", "home");
 
   EXPECT_EQ(Room(), "Street");
   EXPECT_TRUE(IsIn("CH_Mum", "FamilyCar/BackSeat"));
@@ -226,7 +227,7 @@ TEST_F(MapCars, WhatPassengersHoldIsPutAwayAndComesBackToItsPlace) {
   EXPECT_FALSE(IsPutAway("Horn"));
   EXPECT_TRUE(IsPutAway("StarCup"));
   Carry("CH_Mum", At(-5, 0.6f));
-  EXPECT_LT(Distance(Thing("StarCup").transform.LocalPosition(), place), 0.01f);
+  EXPECT_LT(Distance(Get<Core::TYDraggableObject>("StarCup").LocalPosition(), place), 0.01f);
   EXPECT_LT(Distance(Position("StrawCup"), fallen), 0.01f);
   EXPECT_NE(Person("CH_Mum").visualData.bodyRenderer->sharedMaterial, mask);
 }
