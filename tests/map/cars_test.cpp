@@ -5,8 +5,11 @@
 #include "core/start/game_manager.h"
 #include "core/toys/draggable.h"
 #include "engine/content/resources.h"
+#include "engine/content/scenes.h"
+#include "engine/drawing/camera.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/files.h"
+#include "engine/input/touches.h"
 #include "engine/physics/body.h"
 #include "engine/services/device.h"
 #include "engine/services/preferences.h"
@@ -66,7 +69,8 @@ class MapCars : public Home {
     Tap("ToMap");
     Wait(0.5f);
     ASSERT_EQ(Room(), "GPS");
-    Tap(Text(building, "/Touch"));
+    Touches::Down(0, Camera::Main()->WorldToScreen(Position(Text(building, "/Touch")))), WaitFrames(2);
+    Touches::Up(0);
     ASSERT_TRUE(WaitUntil([] { return Thing("GPS/Go").IsActive(); }));
     Wait(0.5f);
     Tap("GPS/Go");
@@ -303,7 +307,8 @@ TEST_F(MapCars, TheCarsOfAnotherVersionAreNotLoaded) {
 
 TEST_F(MapCars, TheyComeWithSavingOffButNotWithoutTheHome) {
   Preferences::SetInt("DisableSave", 1);
-  Restart();
+  Scenes::Load(Scenes::Index());
+  Wait(0.5f);
   ASSERT_FALSE(Core::TYGameManager::Instance()->enableSharing);
   Go("Street");
   Wait(0.2f);
