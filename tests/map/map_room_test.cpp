@@ -17,6 +17,7 @@
 #include "engine/services/device.h"
 #include "map/gps_list.h"
 #include "map/gps_map.h"
+#include "map/gps_map_car.h"
 #include "map/gps_map_game.h"
 #include "map/gps_map_slider.h"
 #include "map/gps_path_finder.h"
@@ -156,6 +157,7 @@ TEST_F(MapRoom, ExitDuringTheDriveStartsNothingAndTheNextStartIsNotOnTheMap) {
 }
 
 TEST_F(MapRoom, NothingStartsWhenTheSaveFailsAndTheNextPauseIsSaved) {
+  Get<GPSMapCar>("Van").ShowCar();
   Files::mayDo = [](Files::Step step, const std::string& path) {
     return step != Files::Step::Write || path.find(".roominfo") == path.npos;
   };
@@ -163,6 +165,8 @@ TEST_F(MapRoom, NothingStartsWhenTheSaveFailsAndTheNextPauseIsSaved) {
   Files::mayDo = nullptr;
   EXPECT_NE(Errors(), "");
   EXPECT_FALSE(HasLaunched());
+  EXPECT_EQ(TYSaveManager::Instance->commonData.car, "Van");
+  EXPECT_EQ(TYSaveManager::Instance->commonData.showCarInFront + Get<GPSMapCar>("Van").targetFrontGame, "");
   MarkCars("Later");
   Restart();
   EXPECT_TRUE(HasMark("Later"));
