@@ -1,0 +1,25 @@
+#include "locations/mall/stores/machine_parts.h"
+
+#include "core/toys/physics_link.h"
+#include "engine/physics/collider.h"
+
+namespace Tillory::Custom {
+
+void ShowOnOrOff(bool isOn, const RSceneObject& on, const RSceneObject& off) {
+  if (on.Target()) on.Target()->SetActive(isOn);
+  if (off.Target()) off.Target()->SetActive(!isOn);
+}
+
+void LetFingersTake(Component& toy, bool mayBeTaken) {
+  auto physics = toy.GetComponent<TYPhysics>();
+  if (physics && physics->DraggableCollider()) physics->DraggableCollider()->SetEnabled(mayBeTaken);
+}
+
+void RefitToPicture(Component& toy) {
+  auto physics = toy.GetComponent<TYPhysics>();
+  if (!physics) return;
+  physics->UpdateDragCollider();
+  physics->UpdateSupportCollider();
+}
+
+}
