@@ -1,6 +1,7 @@
 #include "locations/mall/stores/candy_wall.h"
 
 #include "core/reports/logging.h"
+#include "core/toys/draggable.h"
 #include "engine/time/tween.h"
 
 namespace Tillory::Custom {
@@ -12,7 +13,7 @@ void TYCStoresCandyWall::OnStarted() {
 void TYCStoresCandyWall::OnPointerDown(Sender, Vector2) {
   if (!Needs(candySpawner, "candySpawner")) return;
   auto outlet = candySpawner->spawnTarget;
-  if (!outlet || outlet->ChildCount() > 0) return;
+  if (!outlet || outlet->GetComponentBelow<TYDraggableObject>()) return;
   outlet->SetLocalPosition({});
   candySpawner->GenerateNewItem();
 }

@@ -40,13 +40,13 @@ static bool IsCandyStick(const TYDraggableObject& toy) {
   return name.find("88_food_cotton") != std::string::npos;
 }
 
-void TYCStoresCottonCandyMachine::HandleEntered(Sender, TYDraggableObject& toy) {
+void TYCStoresCottonCandyMachine::HandleEntered(Sender, TYDraggableObject& toy, Vector2) {
   if (!IsCandyStick(toy)) return;
   candyStick = toy.GetComponent<Extensions::TYEFoodItem>();
   CallLater("MakeCottonCandy", 1);
 }
 
-void TYCStoresCottonCandyMachine::HandleLeft(Sender, TYDraggableObject& toy) {
+void TYCStoresCottonCandyMachine::HandleLeft(Sender, TYDraggableObject& toy, Vector2) {
   if (IsCandyStick(toy)) candyStick = nullptr;
 }
 

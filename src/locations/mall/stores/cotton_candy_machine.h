@@ -26,8 +26,8 @@ class TYCStoresCottonCandyMachine : public TapSwitch {
   void OnStarted();
   void HandleAfterLoad();
   void DoAfterLoad();
-  void HandleEntered(Sender bowl, TYDraggableObject& toy);
-  void HandleLeft(Sender bowl, TYDraggableObject& toy);
+  void HandleEntered(Sender bowl, TYDraggableObject& toy, Vector2);
+  void HandleLeft(Sender bowl, TYDraggableObject& toy, Vector2);
   void MakeCottonCandy();
 
   OwnSound whirr{*this, loop, {.loop = true}};

@@ -19,7 +19,7 @@ void TYCStoresFoodTruckSpawners::OnStarted() {
   if (rightArrow) rightArrow->OnPointerDown.Add(*this, &TYCStoresFoodTruckSpawners::PageOn);
 }
 
-void TYCStoresFoodTruckSpawners::Serve(TYClickableObject& button) {
+void TYCStoresFoodTruckSpawners::Serve(TYClickableObject& button, Vector2) {
   auto place = GetSpawnTarget();
   auto spawner = button.GetComponentBelow<TYClickSpawner>();
   if (!place || !Needs(spawner, "a spawner at each button")) return;

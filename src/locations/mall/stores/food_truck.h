@@ -16,7 +16,7 @@ class TYCStoresFoodTruckSpawners : public TYBehaviour {
 
  private:
   void OnStarted();
-  void Serve(TYClickableObject& button);
+  void Serve(TYClickableObject& button, Vector2);
   Ref<Transform> GetSpawnTarget();
   void PageBack() { ShowPage(index - 1); }
   void PageOn() { ShowPage(index + 1); }

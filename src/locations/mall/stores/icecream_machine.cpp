@@ -17,7 +17,7 @@ void TYCStoresIcecreamMachine::OnStarted() {
   TYSharing::Instance().onBeforeSave.Add(*this, &TYCStoresIcecreamMachine::Finish);
 }
 
-void TYCStoresIcecreamMachine::PressColor(TYClickableObject& button) {
+void TYCStoresIcecreamMachine::PressColor(TYClickableObject& button, Vector2) {
   if (isOn) return;
   if (Ref(button) == blueClick) ShowOnOrOff(blue = !blue, blueOn, blueOff);
   if (Ref(button) == yellowClick) ShowOnOrOff(yellow = !yellow, yellowOn, yellowOff);

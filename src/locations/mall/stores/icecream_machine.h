@@ -35,7 +35,7 @@ class TYCStoresIcecreamMachine : public TYInteractive {
 
  private:
   void OnStarted();
-  void PressColor(TYClickableObject& button);
+  void PressColor(TYClickableObject& button, Vector2);
   void ComputeColor();
   Routine LiquidAnimation();
   Routine MakeIceCream();
