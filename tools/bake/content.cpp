@@ -16,6 +16,7 @@
 #include "tools/bake/animator_text.h"
 #include "tools/bake/content_apps.h"
 #include "tools/bake/content_objects.h"
+#include "tools/bake/extensions.h"
 #include "tools/bake/fonts.h"
 #include "tools/bake/machine_text.h"
 #include "tools/bake/pictures.h"
@@ -46,12 +47,15 @@ class ContentBaker {
   std::vector<BakingError> Run(const std::vector<std::string>& folders, const BakeCache& cache) {
     for (auto& folder : folders) Read(folder, &folder != &folders.front());
     files.NumberEntries();
+    extensions.Check();
     EarlierApps earlier(out, files, apps, shownBySettings);
     earlier.Recall();
     BakeTexts(earlier);
     CheckObjectIds();
 
-    faults.Add(BakePictures(out + "/pictures", GroupPictures(files, apps, shownBySettings, faults), cache));
+    auto pictures = GroupPictures(files, apps, shownBySettings, faults);
+    extensions.BakeOwn(pictures, files.sounds, cache);
+    faults.Add(BakePictures(out + "/pictures", std::move(pictures), cache));
     faults.Add(BakeSounds(out, files.sounds, cache));
     faults.Add(BakeFonts(out, FindFonts(), FindFilesWithLetters(), cache));
     if (!faults.IsEmpty()) return faults.Take();
@@ -433,15 +437,18 @@ class ContentBaker {
           if (&other == &app || other.package != value) continue;
           faults.Add(file.file, line.line, Text(other.name, " has this package too: they would share their saves"));
         }
+      } else if (what == "extends" && line.words.size() == 4 && line.Word(2) == "as") {
+        app.host = value;
+        app.id = line.Word(3);
       } else if (what == "order" && ReadNumber(value, order)) {
         app.order = static_cast<int>(order);
-      } else if (what == "scene" && line.words.size() == 2) {
+      } else if (what == "scene" && line.words.size() == 2 && value.find('/') == value.npos) {
         app.scenes.push_back({app.name + "/" + std::string(value), &line, {}, {}, {}});
       } else {
         faults.Add(file.file, line.line, "an app has a title, a package, an order (a number) and scenes");
       }
     }
-    if (app.package.empty()) faults.Add(file.file, 1, "the app has no package");
+    if (app.package.empty() && !app.IsExtension()) faults.Add(file.file, 1, "the app has no package");
     if (app.scenes.empty()) faults.Add(file.file, 1, "the app has no scene");
   }
 
@@ -451,24 +458,19 @@ class ContentBaker {
     std::stable_sort(apps.begin(), apps.end(), [](auto& a, auto& b) { return a.order < b.order; });
     std::set<std::filesystem::path> scenes;
     ByteWriter index;
-    index.Put(static_cast<uint32_t>(apps.size()));
+    index.Put(static_cast<uint32_t>(std::ranges::count(apps, false, &ContentApp::IsExtension)));
     for (auto& app : apps) {
+      if (app.IsExtension()) continue;
+      const std::vector<std::string> bundled = extensions.Write(app);
       for (auto* text : {&app.name, &app.title, &app.package}) index.PutText(*text);
-      index.Put(static_cast<uint32_t>(app.scenes.size()));
+      index.Put(static_cast<uint32_t>(app.scenes.size() + bundled.size()));
       for (auto& scene : app.scenes) {
         index.PutText(scene.line->Word(1));
         WriteIfChanged(*scenes.insert(out + "/" + scene.path + ".scene").first, PackBaked(scene.baked));
       }
+      for (auto& name : bundled) index.PutText(name);
     }
-    std::erase_if(files.entries, [](auto& entry) { return entry->isRoom; });
-    index.Put(static_cast<uint32_t>(files.entries.size()));
-    for (auto& entry : files.entries) {
-      index.PutText(entry->path);
-      index.Put(entry->number);
-      index.Put(entry->kind);
-      index.Put(static_cast<uint16_t>(entry->type ? entry->type->first : 0));
-      index.PutText(entry->baked);
-    }
+    PutEntries(files, "", index);
     WriteIfChanged(out + "/index", PackBaked(index.bytes));
 
     for (auto& folder : std::filesystem::directory_iterator(out)) {
@@ -484,6 +486,7 @@ class ContentBaker {
   ContentFiles files{faults};
   ObjectText objects{files, faults};
   std::vector<ContentApp> apps;
+  ExtensionBaker extensions{out, files, apps, faults};
   std::map<std::string_view, ObjectIds> templateIds;  // by the folders of apps
   ShownBySettings shownBySettings;
   std::map<std::pair<const ClassInfo*, const ClassInfo*>, bool> interfaces;

@@ -28,10 +28,13 @@ struct ContentScene {
 
 struct ContentApp {
   std::string name, title, package;
+  std::string host, id;  // of an extension: the app that runs it, and what that calls it
   int order = 100;
   const TextFile* file;
   bool isForTests = false;
   std::vector<ContentScene> scenes;
+
+  bool IsExtension() const { return !host.empty(); }
 };
 
 // What was made of each app's folder the last time. It holds while this program, the folder's texts and the shared ones

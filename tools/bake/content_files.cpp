@@ -252,6 +252,9 @@ const ContentEntry* ContentFiles::Find(std::string_view name, const TextFile& as
     if (own.empty()) {
       throw ContentFault(line, Text(found[0]->path, " is one app's own: what shared files name lies outside apps/"));
     }
+    if (extensionFolders.contains(other)) {
+      throw ContentFault(line, Text(found[0]->path, " is an extension's own: it is there only while that is played"));
+    }
     std::lock_guard lock(noting);
     namingOthers.insert(own);
   }

@@ -104,6 +104,7 @@ class ContentFiles {
   std::vector<std::unique_ptr<TextFile>> texts;
   std::vector<SoundSource> sounds;
   std::vector<PictureRule> pictureRules;
+  std::set<std::string_view> extensionFolders;
 
  private:
   ContentEntry& AddEntry(const std::string& path, AssetKind kind, const std::string& file, int line = 1);

@@ -1,6 +1,7 @@
 #include "core/driving/finger.h"
 #include "core/driving/places.h"
 #include "core/start/game_manager.h"
+#include "core/start/load_game.h"
 #include "engine/content/scenes.h"
 #include "engine/driving/driver.h"
 #include "engine/driving/script.h"
@@ -9,7 +10,10 @@ namespace Tillory::Core {
 
 // What scripts ask of the game. Apps with a single scene have no loading scene, and some are no game at all.
 [[maybe_unused]] static const bool isGameDriven = [] {
-  DrivenGame::isInMainScene = [] { return Scenes::Index() > 0 || Scenes::Count() == 1; };
+  DrivenGame::isInMainScene = [] {
+    if (Scenes::Index() > 0 || Scenes::Count() == 1) return true;
+    return Scenes::Index() == 0 && !Scene::Current().FindFirst<LoadGame>();  // where a game is chosen
+  };
   DrivenGame::hasStarted = [] {
     auto game = TYGameManager::Instance();
     return !game || (game->GameStarted() && !game->IsLoading());

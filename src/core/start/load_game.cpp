@@ -48,9 +48,9 @@ void LoadGame::StartLoading() {
 
 Routine LoadGame::Load() {
   co_await NextFrame();
-  _asyncLoading = Scenes::LoadInBackground(SceneToLoad);
+  _asyncLoading = namedScene.empty() ? Scenes::LoadInBackground(SceneToLoad) : Scenes::LoadInBackground(namedScene);
   _asyncLoading->mayActivate = false;
-  TYCDebugLogDisplayer::OwnPrinter("Loading scene with index: ", SceneToLoad);
+  if (namedScene.empty()) TYCDebugLogDisplayer::OwnPrinter("Loading scene with index: ", SceneToLoad);
   while (_asyncLoading->Progress() < 0.9f) {
     ShowProgress(_asyncLoading->Progress());
     co_await NextFrame();

@@ -14,6 +14,7 @@ class [[not_saved]] LoadGame : public TYBehaviour {
  public:
   int32_t SceneToLoad = 1;
   int32_t lowEndScene = 2;  // in its place on a device with little memory, when the app has it
+  std::string namedScene;   // in place of both: one of the app's, or of an extension
   Ref<WorldText> ProgressText;
   Ref<Transform> LoadingImage;  // spins
   float Rotation = 8;           // degrees a second

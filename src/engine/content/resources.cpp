@@ -5,6 +5,7 @@
 
 #include "engine/content/baked.h"
 #include "engine/content/building.h"
+#include "engine/content/bundle.h"
 #include "engine/content/names.h"
 #include "engine/content/scenes.h"
 #include "engine/drawing/pictures.h"
@@ -21,6 +22,7 @@ struct ResourceEntry {
   AssetKind kind = AssetKind::Settings;
   const ClassInfo* type = nullptr;  // of settings
   std::string_view data;
+  const Bundle* pack = nullptr;
   // A picture is a sprite and a texture, each made when it is wanted.
   std::vector<std::unique_ptr<Asset>> assets;
   bool isMissing = false;
@@ -46,6 +48,7 @@ struct ResourceEntry {
 struct ResourceIndex {
   std::string folder, content;
   std::vector<AppInfo> apps;
+  std::vector<std::pair<const Bundle*, std::string>> packs;  // with their folders, the newest first
   std::map<std::string, ResourceEntry, std::less<>> byPath;
   std::unordered_map<int32_t, ResourceEntry*> byNumber;
   // Templates outlive every scene and are never active.
@@ -57,6 +60,23 @@ struct ResourceIndex {
 static ResourceIndex& GetResources() {
   static auto* index = std::make_unique<ResourceIndex>().release();  // references may be used until the very end
   return *index;
+}
+
+static void ReadResourceEntries(ByteReader& reader, const Bundle* pack) {
+  ResourceIndex& index = GetResources();
+  auto classes = ClassInfo::All();
+  for (uint32_t count = reader.TakeCount(); count > 0 && !reader.IsBroken(); --count) {
+    std::string path(reader.TakeText());
+    ResourceEntry& entry = index.byPath[path];
+    entry.path = path;
+    entry.pack = pack;
+    entry.number = reader.Take<int32_t>();
+    entry.kind = reader.Take<AssetKind>();
+    auto type = reader.Take<uint16_t>();
+    entry.type = type < classes.size() ? classes[type] : nullptr;
+    entry.data = reader.TakeText();
+    index.byNumber[entry.number] = &entry;
+  }
 }
 
 bool Resources::Open(const std::string& folder) {
@@ -72,18 +92,7 @@ bool Resources::Open(const std::string& folder) {
     for (auto* text : {&app.name, &app.title, &app.package}) *text = reader.TakeText();
     for (uint32_t scenes = reader.TakeCount(); scenes > 0; --scenes) app.scenes.emplace_back(reader.TakeText());
   }
-  auto classes = ClassInfo::All();
-  for (uint32_t count = reader.TakeCount(); count > 0 && !reader.IsBroken(); --count) {
-    std::string path(reader.TakeText());
-    ResourceEntry& entry = index.byPath[path];
-    entry.path = path;
-    entry.number = reader.Take<int32_t>();
-    entry.kind = reader.Take<AssetKind>();
-    auto type = reader.Take<uint16_t>();
-    entry.type = type < classes.size() ? classes[type] : nullptr;
-    entry.data = reader.TakeText();
-    index.byNumber[entry.number] = &entry;
-  }
+  ReadResourceEntries(reader, nullptr);
   if (!reader.IsBroken()) return true;
   LogError("Damaged: ", folder, "/index");
   index = {};
@@ -92,11 +101,33 @@ bool Resources::Open(const std::string& folder) {
 
 const std::string& Resources::Folder() { return GetResources().folder; }
 
+void Resources::AddPack(const Bundle& pack) {
+  auto& packs = GetResources().packs;
+  ByteReader reader(pack.File("index"));
+  packs.emplace(packs.begin(), &pack, reader.TakeText());
+  ReadResourceEntries(reader, &pack);
+  Pictures::AddPack(pack);
+}
+
+void Resources::DropPack(const Bundle& pack) {
+  ResourceIndex& index = GetResources();
+  Pictures::DropPack(pack);
+  if (!std::erase_if(index.packs, [&](auto& each) { return each.first == &pack; })) return;
+  for (auto& [path, entry] : index.byPath) {
+    if (entry.pack != &pack) continue;
+    index.byNumber.erase(entry.number);
+    index.templateNumbers.erase(entry.root.InstanceId());
+    DestroyNow(entry.root);
+  }
+  std::erase_if(index.byPath, [&](auto& each) { return each.second.pack == &pack; });
+}
+
 static std::unique_ptr<Asset> MakeAsset(const ResourceEntry& entry, const ClassInfo& type) {
   switch (entry.kind) {
     case AssetKind::Picture:
       return Pictures::Make(entry.number, type);
     case AssetKind::Sound: {
+      if (entry.pack) return AudioClip::Read(entry.pack->File(entry.path + ".ogg"), entry.Name());
       auto clip = New<AudioClip>();
       clip->SetFile(Resources::Folder() + "/" + entry.path + ".ogg");
       return clip;
@@ -139,11 +170,18 @@ Object* Resources::Find(int32_t number, const ClassInfo& type) {
   return found == all.end() ? nullptr : FindIn(*found->second, type);
 }
 
-static std::string PlayedAppFolder() { return Scenes::App() ? "apps/" + Scenes::App()->name + "/" : ""; }
+// Where a name is looked for, in turn: in the extensions, in the played app, among what is shared.
+static std::vector<std::string> PlayedFolders() {
+  std::vector<std::string> folders;
+  for (auto& [pack, folder] : GetResources().packs) folders.push_back(folder);
+  if (Scenes::App()) folders.push_back("apps/" + Scenes::App()->name + "/");
+  folders.emplace_back();
+  return folders;
+}
 
 static ResourceEntry* FindEntry(std::string_view name, const ClassInfo& type) {
   auto& all = GetResources().byPath;
-  for (const std::string& appFolder : {PlayedAppFolder(), std::string()}) {
+  for (const std::string& appFolder : PlayedFolders()) {
     for (AssetKind kind : {AssetKind::Picture, AssetKind::Sound, AssetKind::Settings, AssetKind::Prefab}) {
       for (const std::string& path : PathsOfName(name, kind, appFolder)) {
         auto found = all.find(path);
@@ -227,8 +265,9 @@ std::vector<int32_t> Resources::NumbersBelow(std::string_view folder, const Clas
       if (at->second.Fits(type)) numbers.push_back(at->second.number);
     }
   };
-  if (Scenes::App() && !prefix.empty()) addBelow(PlayedAppFolder() + prefix);
-  addBelow(prefix);
+  for (const std::string& appFolder : PlayedFolders()) {
+    if (appFolder.empty() || !prefix.empty()) addBelow(appFolder + prefix);
+  }
   return numbers;
 }
 

@@ -8,6 +8,7 @@
 
 namespace Tillory {
 
+class Bundle;
 struct BuiltObjects;
 
 // All that was baked, by its path in content/: pictures, sounds, settings, and prefabs as templates to copy. Each is
@@ -18,6 +19,9 @@ class Resources {
   // Takes everything from a folder that was baked. False when there is nothing to use; the log says why.
   static bool Open(const std::string& folder);
   static const std::string& Folder();
+  // The data of an extension, whose names come before the app's. Dropping them frees all that was loaded of them.
+  static void AddPack(const Bundle& pack);
+  static void DropPack(const Bundle& pack);
 
   template <class T>
   static Ref<T> Load(std::string_view path) {
@@ -74,7 +78,7 @@ class Resources {
 struct AppInfo {
   std::string name;  // of its folder
   std::string title, package;
-  std::vector<std::string> scenes;
+  std::vector<std::string> scenes;  // its own, then those of its extensions as "ID/SCENE"
 };
 struct Apps {
   static const std::vector<AppInfo>& All();

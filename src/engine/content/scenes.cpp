@@ -6,6 +6,7 @@
 
 #include "engine/content/baked.h"
 #include "engine/content/building.h"
+#include "engine/content/bundle.h"
 #include "engine/content/resources.h"
 #include "engine/services/preferences.h"
 
@@ -16,15 +17,13 @@ struct SceneState {
   std::optional<AppInfo> app;
   int index = -1;
   std::unique_ptr<Scene> scene;
+  std::vector<std::shared_ptr<const Bundle>> bundles;  // that it has come from
   std::shared_ptr<SceneLoad> next;
   std::vector<std::shared_ptr<SceneLoad>> background;
   std::vector<Ref<Transform>> kept;
   bool isEnding = false;
 
   bool IsKept(const Transform* root) const { return std::find(kept.begin(), kept.end(), root) != kept.end(); }
-  std::string Read(int wanted) const {
-    return ReadBaked(Resources::Folder() + "/" + app->name + "/" + app->scenes[static_cast<size_t>(wanted)] + ".scene");
-  }
   int Find(std::string_view name) const {
     if (app) {
       auto found = std::find(app->scenes.begin(), app->scenes.end(), name);
@@ -49,14 +48,40 @@ void Scenes::Open(const AppInfo& app) {
   GetScenes().index = -1;
 }
 const AppInfo* Scenes::App() { return GetScenes().app ? &*GetScenes().app : nullptr; }
-int Scenes::Count() { return App() ? static_cast<int>(App()->scenes.size()) : 0; }
+static bool IsOwnScene(std::string_view name) { return name.find('/') == name.npos; }
+int Scenes::Count() { return App() ? static_cast<int>(std::ranges::count_if(App()->scenes, IsOwnScene)) : 0; }
 int Scenes::Index() { return GetScenes().index; }
 bool Scenes::IsEnding() { return GetScenes().isEnding; }
+
+// The one with the scene and the one with its data, or none.
+static std::vector<std::shared_ptr<const Bundle>> BundlesOfScene(std::string_view name) {
+  std::string_view id = name.substr(0, name.find('/'));
+  std::vector both{Bundle::Find(id, Bundle::sceneFile), Bundle::Find(id, Bundle::dataFile)};
+  if (!both[0] || !both[1]) both.clear();
+  return both;
+}
+
+bool Scenes::CanLoad(std::string_view name) {
+  return App() && std::ranges::count(App()->scenes, name) && (IsOwnScene(name) || !BundlesOfScene(name).empty());
+}
+
+void SceneLoad::Read() {
+  isRead = true;
+  const AppInfo& app = *Scenes::App();
+  const std::string& name = app.scenes[static_cast<size_t>(index)];
+  if (IsOwnScene(name)) {
+    content = ReadBaked(Resources::Folder() + "/" + app.name + "/" + name + ".scene");
+    return;
+  }
+  bundles = BundlesOfScene(name);
+  if (bundles.empty()) return LogError("No bundles for the scene ", name);
+  content = bundles[0]->File(name);
+}
 
 std::shared_ptr<SceneLoad> Scenes::LoadInBackground(int index) {
   auto load = std::make_shared<SceneLoad>();
   load->index = index;
-  if (index >= 0 && index < Count()) {
+  if (App() && index >= 0 && index < std::ssize(App()->scenes)) {
     GetScenes().background.push_back(load);
   } else if (index != -1) {
     LogError("No scene ", index);
@@ -116,8 +141,7 @@ void Scenes::ChangeIfAsked() {
   // What was read in an earlier frame is ready, and the first that may takes over.
   for (auto& load : std::vector(state.background)) {
     if (!load->isRead) {
-      load->content = state.Read(load->index);
-      load->isRead = true;
+      load->Read();
     } else if (load->mayActivate && !state.next) {
       state.next = load;
       std::erase(state.background, load);
@@ -125,15 +149,19 @@ void Scenes::ChangeIfAsked() {
   }
   auto load = std::exchange(state.next, nullptr);
   if (!load) return;
-  if (!load->isRead) load->content = state.Read(load->index);
-  if (!load->content.empty()) state.Change(load->index, load->content);
+  if (!load->isRead) load->Read();
+  if (!load->content.empty()) {
+    state.Change(load->index, load->content);
+    state.bundles = std::exchange(load->bundles, {});
+  }
   load->content = {};
-  load->isRead = load->isDone = true;
+  load->isDone = true;
 }
 
 void Scenes::Close() {
   GetScenes().kept.clear();
   GetScenes().Clear(Scene::Current());
+  GetScenes().bundles.clear();
   Scene::SetCurrent(nullptr);
   Preferences::Save();  // the last words may have changed some
 }

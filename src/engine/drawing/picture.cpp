@@ -132,6 +132,11 @@ std::string ReadPictureFile(const std::string& path) {
   if (size <= 0) return bytes;
   bytes.resize(size);
   bytes.resize(std::fread(bytes.data(), 1, size, file.get()));
+  return bytes;
+}
+
+// Without its mark; empty unless it is whole.
+std::string ContentOfPictureFile(std::string bytes) {
   uint64_t mark = 0;
   if (bytes.size() < sizeof mark) return {};
   std::memcpy(&mark, &bytes[bytes.size() - sizeof mark], sizeof mark);
@@ -220,7 +225,11 @@ void WritePage(const std::string& folder, int page, const BakedPage& pixels) {
 }
 
 std::vector<BakedPicture> ReadPictures(const std::string& folder) {
-  std::string bytes = ReadPictureFile(PicturePath(folder));
+  return UnpackPictures(ReadPictureFile(PicturePath(folder)), PicturePath(folder));
+}
+
+std::vector<BakedPicture> UnpackPictures(std::string file, const std::string& name) {
+  std::string bytes = ContentOfPictureFile(std::move(file));
   PictureReader reader{bytes};
   uint32_t mark = 0;
   reader(mark);
@@ -231,14 +240,18 @@ std::vector<BakedPicture> ReadPictures(const std::string& folder) {
     if (!IsSound(picture)) reader.damaged = true;
   }
   if (mark != pictureMark || reader.damaged) {
-    LogWarning("No pictures: ", PicturePath(folder), " is missing or damaged");
+    LogWarning("No pictures: ", name, " is missing or damaged");
     pictures.clear();
   }
   return pictures;
 }
 
 BakedPage ReadPage(const std::string& folder, int number) {
-  std::string bytes = ReadPictureFile(PagePath(folder, number));
+  return UnpackPage(ReadPictureFile(PagePath(folder, number)), PagePath(folder, number));
+}
+
+BakedPage UnpackPage(std::string file, const std::string& name) {
+  std::string bytes = ContentOfPictureFile(std::move(file));
   PictureReader reader{bytes};
   uint32_t mark = 0;
   BakedPage page;
@@ -252,7 +265,7 @@ BakedPage ReadPage(const std::string& folder, int number) {
     UnpackPixels(reader, page);
   }
   if (reader.damaged) {
-    LogWarning("Pictures can't be shown: ", PagePath(folder, number), " is missing or damaged");
+    LogWarning("Pictures can't be shown: ", name, " is missing or damaged");
     return {};
   }
   return page;

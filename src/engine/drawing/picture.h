@@ -45,5 +45,8 @@ void WritePage(const std::string& folder, int page, const BakedPage& pixels);
 // Nothing, and one warning, when the file is missing or damaged.
 std::vector<BakedPicture> ReadPictures(const std::string& folder);
 BakedPage ReadPage(const std::string& folder, int page);
+// The same of what such files hold. The name is for the warning.
+std::vector<BakedPicture> UnpackPictures(std::string file, const std::string& name);
+BakedPage UnpackPage(std::string file, const std::string& name);
 
 }

@@ -1,7 +1,9 @@
 #include "engine/drawing/pictures.h"
 
+#include <map>
 #include <unordered_map>
 
+#include "engine/content/bundle.h"
 #include "engine/content/resources.h"
 #include "engine/drawing/painter.h"
 #include "engine/drawing/sprite.h"
@@ -22,6 +24,16 @@ struct PictureStore {
   size_t loadedBytes = 0;
   BakedPage readPage;  // whose pixels were asked for last
   int readNumber = -1;
+  // Pages of extensions have numbers below -1. For each, its bundle and its file there.
+  std::map<int, std::pair<const Bundle*, std::string>> packedPages;
+  int lastPackedPage = -1;
+
+  BakedPage Read(int page) const {
+    auto packed = packedPages.find(page);
+    if (packed == packedPages.end()) return ReadPage(folder, page);
+    auto& [pack, file] = packed->second;
+    return UnpackPage(std::string(pack->File(file)), file);
+  }
 };
 }
 
@@ -38,6 +50,31 @@ static void OpenPictures(PictureStore& store) {
   store.pictures = ReadPictures(folder);
   for (auto& picture : store.pictures)
     store.byNumber[picture.number] = static_cast<int>(&picture - store.pictures.data());
+}
+
+void Pictures::AddPack(const Bundle& pack) {
+  const std::string list = "pictures/pictures";
+  if (pack.File(list).empty()) return;
+  PictureStore& store = GetPictures();
+  OpenPictures(store);
+  const int first = store.lastPackedPage - 1;
+  for (BakedPicture& picture : UnpackPictures(std::string(pack.File(list)), list)) {
+    store.packedPages[first - picture.page] = {&pack, Text("pictures/page", picture.page)};
+    picture.page = first - picture.page;
+    store.lastPackedPage = std::min(store.lastPackedPage, picture.page);
+    // Textures know a picture by its place, so it keeps that when it comes again.
+    auto [known, isNew] = store.byNumber.emplace(picture.number, static_cast<int>(store.pictures.size()));
+    (isNew ? store.pictures.emplace_back() : store.pictures[known->second]) = std::move(picture);
+  }
+}
+
+void Pictures::DropPack(const Bundle& pack) {
+  PictureStore& store = GetPictures();
+  for (auto& [page, source] : store.packedPages) {
+    if (source.first != &pack) continue;
+    if (auto loaded = store.pages.extract(page)) store.loadedBytes -= loaded.mapped().bytes;
+  }
+  std::erase_if(store.packedPages, [&](auto& each) { return each.second.first == &pack; });
 }
 
 static void TakePicture(Sprite& sprite, const BakedPicture& picture) {
@@ -80,7 +117,7 @@ const Surface* Pictures::Page(const BakedPicture& picture) {
   auto [found, isNew] = store.pages.try_emplace(picture.page);
   LoadedPage& loaded = found->second;
   if (isNew) {
-    BakedPage page = ReadPage(store.folder, picture.page);
+    BakedPage page = store.Read(picture.page);
     if (!page.pixels.empty()) loaded.surface = std::make_unique<Surface>(page.width, page.height, page.pixels.data());
     loaded.bytes = page.pixels.size() * sizeof(Color32);
     store.loadedBytes += loaded.bytes;
@@ -92,7 +129,7 @@ const Surface* Pictures::Page(const BakedPicture& picture) {
 std::vector<Color32> Pictures::Pixels(const BakedPicture& picture, int x, int y, int columns, int rows) {
   PictureStore& store = GetPictures();
   if (store.readNumber != picture.page) {
-    store.readPage = ReadPage(store.folder, picture.page);
+    store.readPage = store.Read(picture.page);
     store.readNumber = picture.page;
   }
   const BakedPage& page = store.readPage;

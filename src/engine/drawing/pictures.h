@@ -7,6 +7,7 @@
 
 namespace Tillory {
 
+class Bundle;
 class Surface;
 
 // The baked pictures below Resources::Folder(). Their pixels are read when they are first seen, and given back when
@@ -14,6 +15,10 @@ class Surface;
 struct Pictures {
   // The sprite or the texture of a picture, with its own name; nothing when there is no such picture.
   static std::unique_ptr<Asset> Make(int32_t number, const ClassInfo& type);
+
+  // Those of an extension, for Resources.
+  static void AddPack(const Bundle& pack);
+  static void DropPack(const Bundle& pack);
 
   static const BakedPicture& At(int index);
   // The page that holds it; none when it can't be read.

@@ -12,6 +12,7 @@
 #include "engine/files.h"
 #include "engine/services/courier.h"
 #include "engine/services/device.h"
+#include "engine/services/network.h"
 #include "engine/time/calendar.h"
 
 namespace Tillory {
@@ -108,17 +109,6 @@ struct TableRequest::Work : Errand {
   std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> sentHeaders{nullptr, curl_slist_free_all};
   std::string answer;
 
-  // What isn't encrypted stays on the device.
-  bool IsOnDevice() const {
-    std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), curl_url_cleanup);
-    char* found = nullptr;
-    if (curl_url_set(parts.get(), CURLUPART_URL, place.c_str(), 0) == CURLUE_OK)
-      curl_url_get(parts.get(), CURLUPART_HOST, &found, 0);
-    std::string host = found ? found : "";
-    curl_free(found);
-    return host == "localhost" || host == "127.0.0.1" || host == "[::1]";
-  }
-
   static std::string Digits(double number) {
     char text[32];
     std::snprintf(text, sizeof text, "%.15g", number);
@@ -142,10 +132,8 @@ struct TableRequest::Work : Errand {
   }
 
   void AskServer(void* connection) {
-    bool isOnDevice = IsOnDevice();
-    if (!place.starts_with("https://") && !(place.starts_with("http://") && isOnDevice))
-      throw std::runtime_error("The tables can't be reached");
-    if (isOnDevice) curl_easy_setopt(connection, CURLOPT_PROXY, "");
+    if (!Network::IsSafe(place)) throw std::runtime_error("The tables can't be reached");
+    if (Network::IsOnDevice(place)) curl_easy_setopt(connection, CURLOPT_PROXY, "");
     for (const std::string& header : headers) {
       if (Files::HasControlCharacter(header)) throw std::runtime_error("The id or the key of the tables is damaged");
       sentHeaders.reset(curl_slist_append(sentHeaders.release(), header.c_str()));

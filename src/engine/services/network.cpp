@@ -1,5 +1,6 @@
 #include "engine/services/network.h"
 
+#include <curl/curl.h>
 #include <ifaddrs.h>
 #include <net/if.h>
 
@@ -30,6 +31,25 @@ Reachability Network::Reach() {
     isReachable = IsOutsideReachable();
   }
   return isReachable ? Reachability::LocalNetwork : Reachability::None;
+}
+
+std::string Network::HostOf(const std::string& address) {
+  std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), curl_url_cleanup);
+  char* found = nullptr;
+  if (curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), 0) == CURLUE_OK)
+    curl_url_get(parts.get(), CURLUPART_HOST, &found, 0);
+  std::string host = found ? found : "";
+  curl_free(found);
+  return host;
+}
+
+bool Network::IsOnDevice(const std::string& address) {
+  const std::string host = HostOf(address);
+  return host == "localhost" || host == "127.0.0.1" || host == "[::1]";
+}
+
+bool Network::IsSafe(const std::string& address) {
+  return address.starts_with("https://") || (address.starts_with("http://") && IsOnDevice(address));
 }
 
 }

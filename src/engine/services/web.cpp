@@ -7,6 +7,7 @@
 #include "engine/files.h"
 #include "engine/services/courier.h"
 #include "engine/services/device.h"
+#include "engine/services/network.h"
 #include "engine/sound/audio_clip.h"
 
 namespace Tillory {
@@ -17,7 +18,8 @@ static constexpr std::string_view fileScheme = "file://";
 // What the thread writes is read when it is done.
 struct WebRequest::Exchange : Errand {
   std::string address;
-  std::string servers;       // that may be asked
+  std::string servers;  // that may be asked
+  bool mustBeSafe = false;
   int turns = 10;            // to other addresses that a server names
   unsigned largestSide = 0;  // of the picture, when one is asked for
   std::string bytes, error;
@@ -51,6 +53,7 @@ struct WebRequest::Exchange : Errand {
       return Finish("");
     }
     curl_easy_setopt(connection, CURLOPT_PROTOCOLS_STR, "http,https");
+    if (mustBeSafe && Network::IsOnDevice(address)) curl_easy_setopt(connection, CURLOPT_PROXY, "");
     curl_easy_setopt(connection, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(connection, CURLOPT_CONNECTTIMEOUT, 30L);
     curl_easy_setopt(connection, CURLOPT_LOW_SPEED_LIMIT, 1L);
@@ -91,6 +94,7 @@ struct WebRequest::Exchange : Errand {
     address = whole;
     curl_free(host);
     curl_free(whole);
+    if (mustBeSafe && !Network::IsSafe(address)) return Finish("Only https leads to " + server);
     if (servers == "*" || (" " + servers + " ").find(" " + server + " ") != std::string::npos) return true;
     return Finish("The device's settings don't name " + server);
   }
@@ -110,11 +114,13 @@ struct WebRequest::Exchange : Errand {
   }
 };
 
-WebRequest::WebRequest(std::string_view address, unsigned largestSide) : exchange(std::make_shared<Exchange>()) {
+WebRequest::WebRequest(std::string_view address, unsigned largestSide, const std::string* onlyServer)
+    : exchange(std::make_shared<Exchange>()) {
   exchange->address = address;
   exchange->largestSide = largestSide;
-  exchange->servers = Device::Setting("web");
-  if (address.starts_with(fileScheme) || exchange->MayAsk(exchange->address)) {
+  exchange->servers = onlyServer ? Network::HostOf(*onlyServer) : Device::Setting("web");
+  exchange->mustBeSafe = onlyServer;
+  if ((address.starts_with(fileScheme) && !onlyServer) || exchange->MayAsk(exchange->address)) {
     Courier::Take(exchange);
   } else {
     Device::Note("web", address);

@@ -22,6 +22,8 @@ class WebRequest {
   // A picture is decoded in the background too, and its bytes are then those of a PNG file. What is no picture, or has
   // more pixels along a side, is a network error.
   static WebRequest ForPicture(std::string_view address, unsigned largestSide) { return {address, largestSide}; }
+  // Whatever "web" says, only from that server, "https://example.org", and only by https or on the device itself.
+  static WebRequest FromServer(const std::string& server, std::string_view address) { return {address, 0, &server}; }
   ~WebRequest();  // nobody wants to know any more
   WebRequest(WebRequest&&) noexcept = default;
 
@@ -39,7 +41,7 @@ class WebRequest {
   std::unique_ptr<AudioClip> MakeSound(std::string_view name = {}) const;
 
  private:
-  WebRequest(std::string_view address, unsigned largestSide);
+  WebRequest(std::string_view address, unsigned largestSide, const std::string* onlyServer = nullptr);
 
   struct Exchange;
   std::shared_ptr<Exchange> exchange;
