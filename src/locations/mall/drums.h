@@ -1,0 +1,30 @@
+#pragma once
+#include "core/pool/references.h"
+#include "engine/effects/particle_system.h"
+#include "extensions/characters/character_controller.h"
+#include "locations/mall/sound_player.h"
+
+namespace Tillory::Custom {
+
+// A drum kit: who sits down drops what they hold, gets two sticks and plays until they leave.
+class TYCMallDrums : public TYBehaviour {
+ public:
+  RComponent socket;  // the seat
+  Ref<TYCMallSoundManager> soundManager;
+  Ref<ParticleSystem> ps;
+  Ref<Transform> leftStick, rightStick;
+  Vector3 rightStickPosition;  // from the hand; mirrored for the left one
+
+ private:
+  void OnStarted();
+  void Socket_OnReceivedObject(Sender seat, TYDraggableObject& toy);
+  void SocketTarget_OnRemovedObject(Sender seat, TYDraggableObject& toy);
+  void GiveSticks();
+  void FreeHands() { SetCharacterSockets(true); }
+  void SetCharacterSockets(bool value);
+  void SetDrums(bool value);
+
+  Ref<Extensions::TYECharacterController> drummer;
+};
+
+}
