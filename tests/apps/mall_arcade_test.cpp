@@ -166,7 +166,12 @@ TEST_F(Arcade, TheClawIsSavedAtRestAndItsCapsuleIsWon) {
 
 TEST_F(Arcade, TheDrummerHasNoHandFreeUntilTheyLeaveAndCanBeHushed) {
   auto hand = [] { return Person("CH_MallSkater").socketData.leftHand; };
-  auto volume = [] { return Get<Custom::TYCMallSoundManager>("Drums").GetComponentBelow<AudioSource>()->volume; };
+  auto volume = [] {
+    for (auto& sound : Thing("Drums").GetComponentsBelow<TYAudioController>()) {
+      if (sound->Loop()) return sound->Source()->volume;
+    }
+    return 0.f;
+  };
   Carry("Basketball4", hand());
   ASSERT_TRUE(IsIn("Basketball4", "CH_MallSkater"));
   Carry("CH_MallSkater", "Drums");

@@ -9,7 +9,8 @@
 namespace Tillory::Custom {
 
 // A basketball machine. Balls fly at its net and roll down its ledges: into the tray while a timed game runs, in which
-// baskets count, and behind a gate otherwise. A ball's pivot is its middle, and its first collider says how large it is.
+// baskets count, and behind a gate otherwise. A ball's pivot is its middle, and its first collider says how large it
+// is.
 class TYCMallBasketHoop : public TYBehaviour {
  public:
   struct Edge {

@@ -43,7 +43,7 @@ class TYCMallLightAnimation : public TYInteractive {
 class TYCMallWaveEffect : public TYInteractive {
  public:
   struct Column {
-    std::vector<Ref<SceneObject>> rows;  // from the bottom up
+    std::vector<Ref<SceneObject>> rows;  // the first ones are dark most often
   };
 
   std::vector<Column> columns;
