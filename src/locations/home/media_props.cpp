@@ -1,0 +1,42 @@
+#include "locations/home/media_props.h"
+
+#include "core/sockets/socket.h"
+#include "extensions/food/bottle.h"
+#include "save/sharing.h"
+
+namespace Tillory::Extensions {
+
+void TYCHomeMachineLight::OnStarted() {
+  HideLight();
+  TYSharing::Instance().onBeforeSave.Add(*this, &TYCHomeMachineLight::HideLight);
+}
+
+void TYCHomeMachineLight::OnPointerDown(Sender, Vector2) {
+  if (isBlocked || !Needs(checkSocket, "checkSocket") || !Needs(spriteRenderer, "spriteRenderer")) return;
+  auto bottle = checkSocket->GetComponentBelow<TYEBottle>();
+  bool isWrong = checkSocket->Count() == 0 || (bottle && bottle->scale >= 1);
+  spriteRenderer->sprite = isWrong ? buttons.wrong : buttons.right;
+  PlaySound(isWrong ? sounds.wrong : sounds.right, 1);
+  isBlocked = true;
+  CallLater("HideLight", lightLifetime);
+}
+
+void TYCHomeMachineLight::HideLight() {
+  CancelCalls();
+  isBlocked = false;
+  if (spriteRenderer) spriteRenderer->sprite = nullptr;
+}
+
+}
+
+namespace Tillory::Custom {
+
+void TYCHomeTv::Play() {
+  if (Needs(audioo, "audioo")) audioo->Play();
+}
+
+void TYCHomeTv::Stop() {
+  if (audioo) audioo->Stop();
+}
+
+}

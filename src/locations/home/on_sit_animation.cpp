@@ -1,0 +1,24 @@
+#include "locations/home/on_sit_animation.h"
+
+#include "core/sockets/coming_and_going.h"
+#include "core/toys/draggable.h"
+#include "save/sharing.h"
+
+namespace Tillory::Custom {
+
+void TYCHomeOnSitAnimation::OnStarted() {
+  if (!Needs(socket, "socket") || !Needs(animator, "animator")) return;
+  if (socket->FirstToy()) Move();
+  HearComingAndGoing(*socket, *this, &TYCHomeOnSitAnimation::Move, &TYCHomeOnSitAnimation::Rest);
+  TYSharing::Instance().onBeforeSave.Add(*this, &TYCHomeOnSitAnimation::Rest);
+}
+
+void TYCHomeOnSitAnimation::Move() {
+  if (animator) animator->Play(stateName, 0.25f);
+}
+
+void TYCHomeOnSitAnimation::Rest() {
+  if (animator) animator->Play("default");
+}
+
+}
