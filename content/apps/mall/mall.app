@@ -22,6 +22,8 @@ scene Main
     - Forecourt  forecourt  at -60 0
     - Hall  hall  at 60 0
         Things/ToFoodCourt/TYEClickObjectAnimation twins=[{target=FoodCourt/Things/ToHall/TYEClickObjectAnimation}]
+        Things/EscalatorCorner/Escalator/TYCMallEscalator bottom={rNavigator={target=Things/ToArcade/TYRoomNavigator}}
+            top={rNavigator={target=Arcade/Things/ToHall/TYRoomNavigator}}
     - FoodCourt  food-court  at -130 0
         Things/ToHall/TYEClickObjectAnimation twins=[{target=Hall/Things/ToFoodCourt/TYEClickObjectAnimation}]
     - Arcade  arcade  at 130 0

@@ -1,0 +1,27 @@
+#pragma once
+#include "core/interactive.h"
+
+namespace Tillory::Extensions {
+
+// The base of sockets that are heard now and then while something is in them: barks from a kennel.
+class OccupiedSounds : public TYInteractive {
+ public:
+  Ref<TYSocket> socket;
+  Vector2 delays;  // the shortest and the longest pause, in seconds
+  std::vector<Ref<AudioClip>> sounds;
+  Ref<SceneObject> check;  // what comes while this is on stays silent
+
+  void StartSound();  // one more voice
+  void EndSound() { CancelCalls(); }
+
+ protected:
+  OccupiedSounds() = default;
+  virtual void HandleReceived(Sender sender, TYDraggableObject& toy);
+  virtual void Tune(TYAudioController&) {}
+
+ private:
+  void OnStarted();
+  void PlaySound();
+};
+
+}

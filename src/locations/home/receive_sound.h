@@ -1,0 +1,9 @@
+#pragma once
+#include "extensions/behaviours/holders/occupied_sounds.h"
+
+namespace Tillory::Custom {
+
+// Heard now and then while its socket holds something.
+class TYCHomeReceiveSound : public Extensions::OccupiedSounds {};
+
+}

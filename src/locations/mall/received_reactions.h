@@ -1,0 +1,31 @@
+#pragma once
+#include "core/response.h"
+#include "extensions/behaviours/holders/occupied_sounds.h"
+
+namespace Tillory::Custom {
+
+// Heard now and then, and only so far, while its socket holds something: barks from a pen.
+class TYCMallReceiveSound : public Extensions::OccupiedSounds {
+ public:
+  Vector2 distance;  // at full volume up to x, silent from y on
+
+ private:
+  void HandleReceived(Sender sender, TYDraggableObject& toy) override;
+  void Tune(TYAudioController& sound) override;
+};
+
+// All that is put into its socket leans alike: an umbrella stand.
+class TYCMallReceivedRotation : public TYResponse {
+ public:
+  float rotation = 0;
+
+ protected:
+  void OnReceivedObject(TYSocket& sender, TYDraggableObject& toy) override;
+
+ private:
+  void OnStarted();
+  void HandleChildren();
+  Routine Turn(Ref<TYDraggableObject> toy);
+};
+
+}
