@@ -26,7 +26,7 @@ class MallHall : public Mall {
       if (Get<TYSocket>(step).Count() == 0) return Carry(who, step);
     }
   }
-  static bool IsOnAStep(const char* who) { return IsIn(who, "EscalatorCorner"); }
+  static bool IsOnAStep(const char* who) { return static_cast<bool>(Get<TYDraggableObject>(who).HoldingSocket()); }
   static bool Hums() { return Get<TYCMallSoundManager>("Escalator").IsPlaying(); }
 
   static Ref<Sprite> PhotoOn(const Which& print) { return Get<TYSprites>(print).MainSprite()->sprite; }
