@@ -16,6 +16,7 @@
 #include "services/ads/monetization_canvas.h"
 #include "services/frame/main_canvas.h"
 #include "tests/fixtures/played_app.h"
+#include "tests/fixtures/reports.h"
 
 namespace Tillory::Test {
 
@@ -265,6 +266,51 @@ TEST_F(Ads, AfterAnInterstitialTheGameGoesOnAndSavesEvenIfItFailed) {
     EXPECT_FALSE(IsOpen("FakeLoading"));
     EXPECT_TRUE(HeedsPauses());
   }
+}
+
+TEST_F(Ads, HowEachEndsIsReported) {
+  const std::pair<const char*, const char*> videos[] = {{"ads-mediation rewarded offline", "DISABLED BasketLock; "},
+                                                        {"ads-mediation rewarded", "SUCCESS BasketLock; "},
+                                                        {"ads-mediation rewarded cancel", "CANCELED BasketLock; "},
+                                                        {"ads-mediation rewarded broken", "ERROR "}};
+  for (auto [settings, outcome] : videos) {
+    SCOPED_TRACE(settings);
+    UseNetworks(settings);
+    Reports reports;
+    Tap("BasketLock");
+    if (std::string_view(settings).ends_with("offline")) Tap("BasketLock");
+    Wait(4);
+    std::string heard = reports.Of("F_videoAdReward_Items");
+    EXPECT_TRUE(heard.starts_with(outcome)) << heard;
+    if (!heard.starts_with("SUCCESS")) EXPECT_EQ(std::ranges::count(heard, ';'), 1) << heard;
+  }
+  for (auto [settings, outcome] :
+       {std::pair{"ads-mediation interstitial", "SUCCESS "}, {"ads-mediation interstitial broken", "ERROR "}}) {
+    UseNetworks(settings);
+    Reports reports;
+    GoThroughDoors(3);
+    Wait(2);
+    std::string heard = reports.Of("F_interstitialAd_Items");
+    EXPECT_TRUE(heard.starts_with(outcome)) << heard;
+  }
+}
+
+TEST_F(Ads, OnlyListedOutfitsAndPeopleAreReported) {
+  UseNetworks("");
+  Reports reports;
+  OpenDrawer();
+  Carry("CH_Guest", At(3, 4));
+  Wait(2);
+  Put("clothes/dress", At(5, 1), "Unlisted");
+  Wait(0.1f);
+  Carry("Suit", "CH_Guest");
+  Wait(1);
+  Carry("Unlisted", "CH_Guest");
+  Wait(1);
+  ASSERT_TRUE(IsIn("Unlisted", "CH_Guest"));
+  EXPECT_EQ(reports.Of("F_unlockedByDefault_Items"), "CLOTH Suit; ");
+  EXPECT_EQ(reports.Of("outfits"), "Suits Suit; ");
+  EXPECT_EQ(reports.Of("usage"), "Guests CH_Guest; ");
 }
 
 TEST_F(Ads, QuittingDuringAnAdvertisementSaves) {

@@ -15,6 +15,7 @@
 #include "services/frame/parental_gate.h"
 #include "services/promotion/promotion_screen.h"
 #include "tests/fixtures/played_app.h"
+#include "tests/fixtures/reports.h"
 #include "tests/fixtures/web_server.h"
 #include "tests/props/balloon_offer.h"
 
@@ -288,7 +289,9 @@ TEST_F(Frameroom, AButtonThatIsHiddenInItsPunchTellsNobodyLater) {
 
 TEST_F(Frameroom, TheGateOpensWhatWasSelectedLast) {
   PlugInUntilBanner();
+  Reports reports;
   Push("SmallBanner");
+  EXPECT_EQ(reports.Of("hud"), "MainScreen banner; ");
   Push("Gate/Board/Close");
   EXPECT_FALSE(IsOpen("Gate"));
   AskForBuilding("https://a.org");

@@ -36,5 +36,11 @@ scene Main
     - Nursery  nursery  at 355 0
         Things/ToHall/TYEClickObjectAnimation twins=[{target=Hall/Things/ToNursery/TYEClickObjectAnimation}]
     - Roof  roof  at 80 0
+    - Reports  start/reports
+        HUD_Clickable_EventDispatcher rSceneObject={target=MainMenu/Play} parameterValue=play
+        HUD_Reset_EventDispatcher parameterValue=reset
+            rSceneObject={target=Game/Camera/Interface/OverlayCanvas/SettingsButton/Settings/ResetButton}
+        HUD_InGameButtonEvent button=Game/Camera/Interface/OverlayCanvas/MapButton parameterName=InGameScreen
+            parameterValue=map
     - Drawer  house/drawer
     - GPS  map/gps  at 900 0

@@ -69,5 +69,18 @@ scene Main
             {rgate={target=Playground/Things/ToGarden/TYRoomNavigator} rspawn={target=Garden/Things/Road/Arrival}}
             {rgate={target=Garden/Things/ToPlayground/TYRoomNavigator}
                 rspawn={target=Playground/Things/Cars/Road/Arrival}}]}]
+    - Reports  start/reports
+        HUD_Clickable_EventDispatcher rSceneObject={target=MainMenu/Play} parameterValue=play
+        HUD_Reset_EventDispatcher parameterValue=reset
+            rSceneObject={target=Game/Camera/Interface/OverlayCanvas/SettingsButton/Settings/ResetButton}
+        HUD_InGameButtonEvent button=Game/Camera/Interface/OverlayCanvas/MapButton parameterName=InGameScreen
+            parameterValue=map
+        FB_RoomClickableEvent clickableReference={target=Bedroom/Things/Sleeping/Nightstand/Top/Lamp}
+            parameterName={RoomName=Bedroom} parameterValue=lamp
+        FB_RoomDraggableEvent draggableReference={target=Bedroom/Things/Sleeping/Bed/Top/Teddy}
+            parameterName={RoomName=Bedroom} parameterValue=teddy
+        FB_Character_Event characterReference={_shareItem=Bedroom/Things/CH_Mum}
+            parameterName=AdultFemales parameterValue=Mum
+        FB_Pet_Event petReference={_shareItem=Bedroom/Things/Dotty} parameterValue=Dotty
     - Drawer  house/drawer
     - GPS  map/gps  at 900 0

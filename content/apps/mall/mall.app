@@ -36,5 +36,11 @@ scene Main
         Things/ToArcade/TYEClickObjectAnimation twins=[{target=Arcade/Things/ToBabyShop/TYEClickObjectAnimation}]
     - Boutique  boutique  at 330 0
         Things/ToArcade/TYEClickObjectAnimation twins=[{target=Arcade/Things/ToBoutique/TYEClickObjectAnimation}]
+    - Reports  start/reports
+        HUD_Clickable_EventDispatcher rSceneObject={target=MainMenu/Play} parameterValue=play
+        HUD_Reset_EventDispatcher parameterValue=reset
+            rSceneObject={target=Game/Camera/Interface/OverlayCanvas/SettingsButton/Settings/ResetButton}
+        HUD_InGameButtonEvent button=Game/Camera/Interface/OverlayCanvas/MapButton parameterName=InGameScreen
+            parameterValue=map
     - Drawer  house/drawer
     - GPS  map/gps  at 900 0

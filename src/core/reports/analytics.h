@@ -19,10 +19,14 @@ class FBAnalytics : public Behaviour {
   static constexpr std::string_view CP_ICON = "btn_cp_";
 
   bool isEnabled = false;
+  // For tests and scripts: the event's name, its parameter's name, and the value.
+  Event<const std::string&, const std::string&, const std::string&> OnEventLogged;
 
   void Initialize() {}
-  void LogNewEvent(std::string_view) {}
-  void LogNewEvent(std::string_view /*eventName*/, std::string_view /*parameterName*/, std::string_view /*value*/) {}
+  void LogNewEvent(std::string_view eventName) { LogNewEvent(eventName, {}, {}); }
+  void LogNewEvent(std::string_view eventName, std::string_view parameterName, std::string_view value) {
+    OnEventLogged(std::string(eventName), std::string(parameterName), std::string(value));
+  }
   // With the seconds that were spent in the room before.
   void LogRoom(std::string_view /*roomName*/, float /*time*/ = 0) {}
   void SetNewUserProperty(std::string_view /*name*/, std::string_view /*property*/) {}

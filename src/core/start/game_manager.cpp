@@ -21,6 +21,7 @@
 #include "engine/time/tween.h"
 #include "save/save_manager.h"
 #include "save/sharing.h"
+#include "save/travel/share_item.h"
 
 namespace Tillory::Core {
 
@@ -77,6 +78,7 @@ void TYGameManager::Drive(void (IManager::*hook)()) {
 Routine TYGameManager::OnStarted() {
   RSceneObject::AssignAllSceneObjects();
   RComponent::AssignAllComponents();
+  RShareItem::AssignAll();
   Drive(&IManager::HandleStart);
   if (enableSharing) co_await Seconds(2.6f);
   gameStarted = true;

@@ -31,6 +31,8 @@ bool TYShareItem::Register() {
     if (game && *name == "none") *name = game->GameName;
   }
   if (shareInformations.objectID == -1) shareInformations.objectID = identifier->ID;
+  // Content asks so for one that no other thing in the family has: the number of its place there.
+  if (shareInformations.staticObjectID == -1) shareInformations.staticObjectID = identifier->ID;
   return true;
 }
 
@@ -114,6 +116,7 @@ void RShareItem::AssignAll() {
   std::unordered_map<int32_t, Ref<TYShareItem>> items;
   for (auto& item : TYShareItem::All()) items[item->shareInformations.EffectiveId()] = item;
   for (RShareItem* each : RShareItem::All()) {
+    if (each->ShareItemId == -1) each->SetTarget(each->found);  // content named it before it had its number
     if (auto item = items.find(each->ShareItemId); item != items.end()) each->found = item->second;
   }
 }

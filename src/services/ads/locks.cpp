@@ -13,6 +13,7 @@
 #include "extensions/characters/wearables/mannequin.h"
 #include "save/sharing.h"
 #include "services/ads/monetization_canvas.h"
+#include "services/reports/ad_events.h"
 
 namespace Tillory::Custom {
 
@@ -35,7 +36,6 @@ static void WithVideoSource(Use use) {
 // ---- The button's look
 
 void RewardedVideoButton::OnStarted() {
-  characterReference.SetTarget(characterReference.Target());  // they have their number only now
   auto clickable = GetComponent<Core::TYClickableObject>();
   if (Needs(clickable, "a TYClickableObject"))
     clickable->OnPointerUp.Add(*this, &RewardedVideoButton::HandleOnPointerUp);
@@ -69,7 +69,9 @@ void RewardedVideoButton::ShowLook(const Ref<Sprite>& sprite) {
 void RewardedVideoButton::HandleOnPointerUp() {
   LogInfo("Clicked ", object.name);
   if (isButtonDisabled) {
-    if (!std::exchange(clickedWhileDisabled, true)) LogInfo("Disabled: ", object.name);
+    if (std::exchange(clickedWhileDisabled, true)) return;
+    LogInfo("Disabled: ", object.name);
+    if (auto reports = FB::FirebaseFreemiumEvents::Instance) reports->HandleRewardedDisabledEvent(object.name);
     return;
   }
   auto ads = AdsManager::Instance;

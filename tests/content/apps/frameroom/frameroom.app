@@ -17,6 +17,12 @@ scene Main
     - Ads  frame/ads
         AdsManager debugMode=true currentAdType=Hearts
         FakeAdsSwitch
+    - Reports
+        FirebaseFreemiumEvents trackedOutfits=[{_shareItem=Yard/Things/Mannequin/Figure/Outfit/Suit}]
+        FB_Outfit_UsageEvent eventName=outfits parameterName=Suits
+            trackedOutfits=[{_shareItem=Yard/Things/Mannequin/Figure/Outfit/Suit}]
+        FB_Character_UsageEvent eventName=usage parameterName=Guests characterReference={_shareItem=Yard/Things/CH_Guest}
+        HUD_CrossPromoBanner_EventDispatcher parameterValue=banner
     - Locker  frame/locker  at 0 -200
         CharacterLocker rewardedVideoButtons=[GuestLock MannequinLock BasketLock DogLock StageLock]
         - GuestLock  frame/lock
