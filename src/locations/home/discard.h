@@ -1,0 +1,29 @@
+#pragma once
+#include "core/interactive.h"
+#include "core/sockets/socket.h"
+
+// Props that make others let go.
+namespace Tillory::Custom {
+
+// Beside a socket, such as a bed: who lies there drops what they hold, and takes nothing until they leave.
+class TYCHomeDiscard : public TYBehaviour {
+ public:
+  std::vector<TYTagsDefinitions::SensitiveType> sockets;  // the kinds of the toy's own sockets that it closes
+  std::vector<Ref<TYSocket>> draggableSockets;            // those that are closed
+
+ private:
+  void OnStarted();
+  void EmptyAndClose(TYSocket&, TYDraggableObject& toy);
+  void Release();
+  void OpenForSave();
+  void Close() { SwitchColliders(false); }
+  void SwitchColliders(bool on);
+};
+
+// A boo: when it is pressed, every finger lets go of its toy.
+class TYCHomeDiscardHoldObjects : public TYInteractive {
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+};
+
+}

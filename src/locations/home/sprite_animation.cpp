@@ -1,0 +1,35 @@
+#include "locations/home/sprite_animation.h"
+
+#include "extensions/behaviours/frames/object_animation.h"
+
+namespace Tillory::Custom {
+
+void TYCHomeSpriteAnimation::OnStarted() {
+  Fill(spriteAnimation);
+  voice.emplace(*this, sound, OwnSound::Kind{.loop = loop, .is3D = is3D});
+  voice->SetVolume(volume);
+  // One that starts by itself may do so after this one.
+  if (spriteAnimation && (spriteAnimation->IsPlaying() || spriteAnimation->playFromStart)) PlaySound();
+}
+
+void TYCHomeSpriteAnimation::OnPointerDown(Sender, Vector2) {
+  if (!spriteAnimation) return;
+  if (!spriteAnimation->IsPlaying()) {
+    spriteAnimation->PlayAnimation();
+    PlaySound();
+  } else if (spriteAnimation->loop) {
+    spriteAnimation->StopAnimation();
+    StopSound();
+  }
+}
+
+void TYCHomeSpriteAnimation::PlaySound() {
+  voice->Play(delay);
+  if (spriteAnimation->loop) return;
+  CancelCalls("StopSound");
+  CallLater("StopSound", spriteAnimation->frameSpeed * static_cast<float>(spriteAnimation->sprites.size()));
+}
+
+void TYCHomeSpriteAnimation::StopSound() { voice->Stop(); }
+
+}
