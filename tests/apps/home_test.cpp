@@ -64,12 +64,13 @@ TEST_F(Home, EachDoorShowsWhereItLeadsAndTheWayBackIsInView) {
       ASSERT_EQ(Room(), next);
       EXPECT_TRUE(sign->object.IsActive()) << "it closes by itself";
       auto& camera = *TYCameraManager::Instance;
-      EXPECT_LT(std::abs(Position("To" + room).x - camera.CameraTransform().Position().x), camera.HalfCameraWidth());
+      auto onCamera = camera.CameraTransform().Find("To" + room);  // in a close-up
+      Vector2 wayBack = onCamera ? Position(*onCamera) : Position("To" + room);
+      EXPECT_LT(std::abs(wayBack.x - camera.CameraTransform().Position().x), camera.HalfCameraWidth());
       if (std::ranges::count(reached, next) == 0) reached.push_back(next);
     }
   }
   reached.push_back("GPS");  // a signpost leads there
-  reached.push_back("Aquarium");  // a close-up, which has no door
   for (auto& room : RoomsToPlayIn()) EXPECT_EQ(std::ranges::count(reached, room), 1) << room;
   for (auto& [sign, rooms] : roomsBySign) EXPECT_EQ(rooms.size(), 1u) << sign;
 }

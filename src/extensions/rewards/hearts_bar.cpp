@@ -120,21 +120,27 @@ Routine TYHeartsUI::Slide(float x, bool isOpen) {
 
 // ---- Its place
 
+static void PutBarInCorner(TYHeartsUI& bar) {
+  auto camera = bar.GetComponentAbove<Camera>();
+  if (bar.Needs(camera, "a camera above it"))
+    bar.transform.SetLocalPosition({camera->size * camera->Aspect(), camera->size, 1});
+}
+
 void TYHeartsUI::RoomChanged(TYGeneralGameManager::RoomInformations& room) {
   StopRoutine(placing);
   if (TYGeneralGameManager::Instance->IsStartRoom(room) || !TYGiftsManager::IsAnyLeft()) {
     SetLocalPositionY(parkedBarHeight);
   } else if (object.IsActive()) {
     placing = StartRoutine(ResetOffset());
+  } else {
+    PutBarInCorner(*this);  // a close-up has hidden it, and is about to show it again
   }
 }
 
 // By then the camera is as wide as the room allows.
 Routine TYHeartsUI::ResetOffset() {
   co_await EndOfFrame();
-  auto camera = GetComponentAbove<Camera>();
-  if (Needs(camera, "a camera above it"))
-    transform.SetLocalPosition({camera->size * camera->Aspect(), camera->size, 1});
+  PutBarInCorner(*this);
 }
 
 }
