@@ -116,7 +116,7 @@ void TYCHomeFish::OnOverSocketRecieve(TYDraggableObject&, TYSocket& socket) {
   Bounds leeway = Leeway();
   SetWorldPosition({Clamp(WorldPositionX(), leeway.Min().x, leeway.Max().x),
                     Clamp(WorldPositionY(), leeway.Min().y, leeway.Max().y)});
-  StartMove();
+  if (socket.IsPlayingSoundThisReceive()) StartMove();  // after a start it waits until somebody looks
 }
 
 void TYCHomeFish::StartMove() {

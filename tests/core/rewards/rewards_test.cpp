@@ -150,16 +150,17 @@ TEST_F(Rewards, AllGiftsCanBeBoughtOneAfterTheOtherAndThenTheHeartsAreGone) {
     for (auto& gift : Gifts()) EXPECT_EQ(gift->Active(), gift->IsWon());
     Wait(4);
     EXPECT_EQ(Hearts(), 0);
+    if (Room() == "Aquarium") PressBack(), Wait(1);  // a fish leads to where there are no buttons
     EXPECT_TRUE(CanTouch("CharactersButton"));
     ++bought;
   }
-  EXPECT_EQ(bought, 9);
+  EXPECT_EQ(bought, 11);
   EXPECT_TRUE(TYEHeart::innactiveHearts.empty());
   EXPECT_FALSE(CanTouch("HeartsBar"));
   Restart();
   EXPECT_TRUE(Gifts().empty());
   for (auto* gift : {"Puppy", "ToyPiano", "Dinosaur", "Tent", "NightLight", "PedalCar", "Robot", "GreatWizardHat",
-                     "GiantLollipop"}) {
+                     "GiantLollipop", "CrownedFish", "RainbowFish"}) {
     Go(gift);
     EXPECT_TRUE(CanTouch(gift) && IsInARoom(gift)) << gift;
   }
@@ -179,7 +180,7 @@ TEST_F(Rewards, EachWayOfClosingTheScreenPutsTheGiftsBackAndTheSameOnesComeAgain
     EXPECT_EQ(Hearts(), 7);
   }
   Crash();
-  EXPECT_EQ(Gifts().size(), 9u);
+  EXPECT_EQ(Gifts().size(), 11u);
 }
 
 TEST_F(Rewards, ASecondFingerNeitherOpensTheScreenAgainNorBuysAgain) {
@@ -190,7 +191,7 @@ TEST_F(Rewards, ASecondFingerNeitherOpensTheScreenAgainNorBuysAgain) {
   for (int press = 0; press < 4; ++press) screen.PressedButton(Get<TYInterfaceButton>(Bubble(0)), 0);
   Wait(4);
   EXPECT_EQ(Hearts(), 0);
-  EXPECT_EQ(Gifts().size(), 8u);
+  EXPECT_EQ(Gifts().size(), 10u);
 }
 
 TEST_F(Rewards, AGiftFliesToItsPlaceLandsInConfettiAndWorksThere) {
