@@ -1,0 +1,284 @@
+#include "core/interface/buttons.h"
+#include "core/rewards/gifts.h"
+#include "core/rewards/presenting.h"
+#include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "core/utilities.h"
+#include "engine/physics/collider.h"
+#include "locations/mall/bear_machines.h"
+#include "locations/mall/cash_register.h"
+#include "locations/mall/change_color.h"
+#include "locations/mall/socket_listeners.h"
+#include "locations/mall/update_order.h"
+#include "tests/fixtures/mall.h"
+
+namespace Tillory::Test {
+
+class MallShops : public Mall {
+ protected:
+  void TapTimes(const Which& thing, int times) {
+    for (int i = 0; i < times; ++i) {
+      Tap(thing);
+      Wait(0.3f);
+    }
+  }
+  void Hand(const Which& toy, const Which& target) {
+    Carry(toy, target);
+    Wait(0.5f);
+  }
+  // The objects right below it that are switched on: "Body Crown ".
+  static std::string Shown(const Which& parent) {
+    std::string names;
+    for (Transform* child : Thing(parent).transform.Children()) {
+      if (child->object.IsActiveSelf()) names += child->object.name + " ";
+    }
+    return names;
+  }
+  static Custom::TYCMallCashRegister& Till() { return Get<Custom::TYCMallCashRegister>("Till"); }
+
+  void BuyCostume(std::string_view name) {
+    for (auto& gift : Scene::Current().FindAll<TYGiftItem>(true)) {
+      if (gift->object.name != name) gift->SetActive(true);  // only hidden ones are offered
+    }
+    AddHearts(7);
+    Tap("HeartsBar");
+    Wait(0.5f);
+    TapTimes(Thing("Offers").GetComponentBelow<TYInterfaceButton>(), 2);
+  }
+  static std::string UnlockedCostumes() {
+    std::string marks;
+    for (auto& costume : Get<Custom::TYCMallBearMachineFixed>("CostumeMachine").costumes)
+      marks += costume.IsUnlocked() ? 'x' : '-';
+    return marks;
+  }
+};
+
+// ---- The till
+
+TEST_F(MallShops, TheTillOpensAtEveryThirdTapAndItsReceiptPushesOutTheLast) {
+  Go("ToyShop");
+  for (int round = 0; round < 6; ++round) {  // more than it has receipts
+    SCOPED_TRACE(round);
+    TapTimes("Till", 2);
+    ASSERT_FALSE(Till().isOpen);
+    EXPECT_FALSE(CanTouch("Coin2"));
+    auto last = Get<TYSocket>("Till/Printer/Slot").FirstToy();
+    Tap("Till");
+    Wait(1.2f);
+    EXPECT_TRUE(CanTouch("Coin2"));
+    auto receipts = Get<TYSocket>("Till/Printer/Slot").Toys();
+    ASSERT_EQ(receipts.size(), 1u);
+    EXPECT_NE(receipts[0], last);
+    TapTimes("Till", 1);
+  }
+}
+
+TEST_F(MallShops, TheDrawerPushesAsideWhatStandsOnTheCounter) {
+  Go("ToyShop");
+  Carry("ToyMoney", At(-16.1f, 3.4f));
+  Wait(1);
+  TapTimes("Till", 3);
+  Wait(1);
+  EXPECT_NEAR(Position("ToyMoney").x, At(-15, 0).x, 0.2f);
+  EXPECT_TRUE(IsIn("ToyMoney", "Counter/Top"));
+}
+
+TEST_F(MallShops, MoneyOpensTheTillButNotAgainAfterARestart) {
+  Go("ToyShop");
+  Hand("ToyMoney", "Till/Drawer/Inside");
+  ASSERT_TRUE(Till().isOpen);
+  std::string receipt = Get<TYSocket>("Till/Printer/Slot").FirstToy()->object.name;
+  for (bool isOpen : {true, false}) {
+    Restart();
+    Wait(1);
+    EXPECT_EQ(Till().isOpen, isOpen);
+    EXPECT_EQ(CanTouch("Coin2") || CanTouch("ToyMoney"), isOpen);
+    EXPECT_EQ(Get<TYSocket>("Till/Printer/Slot").FirstToy()->object.name, receipt);
+    TapTimes("Till", 1);
+  }
+  Till().socket->Discard(Get<TYDraggableObject>("ToyMoney"));
+  EXPECT_TRUE(Get<Collider>("ToyMoney").IsEnabled());
+}
+
+// ---- Bears
+
+TEST_F(MallShops, ABearKeepsOnlyTheOutfitThatWasConfirmed) {
+  Go("ToyShop");
+  Hand("BrownBear", "OutfitMachine/Hollow");
+  EXPECT_EQ(Shown("OutfitMachine/Screens"), "Shirt ");
+  TapTimes("OutfitMachine/Left", 1);
+  EXPECT_EQ(Shown("BrownBear/Sprites/Body"), "Waistcoat ");
+  Restart();
+  EXPECT_EQ(Shown("OutfitMachine/Screens"), "Waistcoat ");
+  Carry("BrownBear", At(-9, 0.7f));
+  EXPECT_EQ(Shown("BrownBear/Sprites/Body"), "Shirt ");
+  EXPECT_EQ(Shown("OutfitMachine/Screens"), "");
+
+  Hand("BrownBear", "OutfitMachine/Hollow");
+  TapTimes("OutfitMachine/Right", 2);
+  TapTimes("OutfitMachine/Keep", 1);
+  EXPECT_TRUE(Heard("dressed"));
+  TapTimes("OutfitMachine/Right", 1);
+  Hand("WhiteBear", "OutfitMachine/Hollow");  // pushes it out
+  EXPECT_EQ(Shown("BrownBear/Sprites/Body"), "Tutu ");
+  EXPECT_EQ(Shown("OutfitMachine/Screens"), "Jumper ");
+
+  Get<Custom::TYCMallBearMachine>("OutfitMachine").rOk = {};
+  TapTimes("OutfitMachine/Right", 2);
+  Carry("WhiteBear", At(-12, 0.7f));
+  EXPECT_EQ(Shown("WhiteBear/Sprites/Body"), "Shirt ");
+}
+
+TEST_F(MallShops, LockedCostumesAreSkippedUntilTheyAreWonAndStayWon) {
+  Go("ToyShop");
+  Hand("PinkBear", "CostumeMachine/Hollow");
+  TapTimes("CostumeMachine/Left", 1);
+  EXPECT_EQ(Shown("PinkBear/Sprites"), "Body Flower ");
+  Go("Boutique");
+  BuyCostume("DragonCostume");
+  EXPECT_EQ(Room(), "ToyShop");
+  Ref<SceneObject> gift = Thing("DragonCostume");
+  EXPECT_TRUE(WaitUntil([&] { return !gift; }, 5));
+  Restart();
+  EXPECT_EQ(UnlockedCostumes(), "xxxxx--x-");
+  TapTimes("CostumeMachine/Right", 1);
+  EXPECT_EQ(Shown("PinkBear/Sprites"), "Body Dragon ");
+  EXPECT_EQ(Shown("CostumeMachine/Screens"), "Dragon ");
+  TapTimes("CostumeMachine/Right", 1);
+  EXPECT_EQ(Shown("PinkBear/Sprites"), "Body ");
+
+  for (auto& costume : Get<Custom::TYCMallBearMachineFixed>("CostumeMachine").costumes) costume = {};
+  TapTimes("CostumeMachine/Right", 1);
+  EXPECT_EQ(Shown("PinkBear/Sprites"), "Body ");
+}
+
+TEST_F(MallShops, ACostumeThatWasWonBeforeACrashIsUnlocked) {
+  Go("ToyShop");
+  Pause();
+  BuyCostume("WizardCostume");
+  Crash();
+  Go("ToyShop");
+  EXPECT_EQ(UnlockedCostumes(), "xxxxxx---");
+  EXPECT_EQ(Scene::Current().FindAll<Custom::TYCMallGiftCostume>(true).size(), 3u);
+}
+
+// ---- Toys
+
+TEST_F(MallShops, TheTrainPausesJackJumpsAndThePiecesFindTheirHoles) {
+  Go("ToyShop");
+  auto moves = [this] {
+    Vector2 before = Position("Train/Engine");
+    Wait(0.3f);
+    return Position("Train/Engine") != before;
+  };
+  EXPECT_TRUE(moves());
+  Tap("Train");
+  EXPECT_FALSE(moves());
+  Tap("Train");
+  EXPECT_TRUE(moves());
+
+  for (int i = 0; i < 2; ++i) {
+    TapTimes("JackInTheBox", 2);
+    EXPECT_TRUE(Thing("JackInTheBox/Star").IsActive());
+    Wait(3);
+    EXPECT_FALSE(Thing("JackInTheBox/Star").IsActive());
+  }
+
+  for (std::string shape : {"Star", "Sun", "House", "Heart"}) Hand(shape + "Piece", "Puzzle/Board");
+  Restart();
+  for (std::string shape : {"Star", "Sun", "House", "Heart"}) {
+    EXPECT_NEAR(Position(shape + "Piece").x, Position(shape + "Hole").x, 0.01f) << shape;
+    EXPECT_NEAR(Position(shape + "Piece").y, Position(shape + "Hole").y, 0.01f) << shape;
+  }
+}
+
+TEST_F(MallShops, OnlyTheFirstTwoReceiptsLieWhereTheirNamesSay) {
+  Go("ToyShop");
+  auto& socket = *Put("socket", At(0, 5)).GetComponent<TYSocket>();
+  socket.socketTag.name = "Toys\\Box";
+  socket.maxAcceptedItems = -1;
+  socket.GoToAnchorX = false;
+  auto& placer = socket.object.AddComponent<Custom::TYCMallFirstReceive>();
+  placer.socket = socket;
+  placer.items = {{"ToyDoll", {1, 0}}, {"ToyBall", {2, 0}}};
+  WaitFrames(2);
+  for (auto [name, x] : {std::pair{"ToyDoll", 1.f}, {"ToyWhale", 0.f}, {"ToyBall", 0.2f}}) {
+    socket.Receive(Get<TYDraggableObject>(name));
+    WaitFrames(2);
+    EXPECT_NEAR(Position(name).x, At(x, 0).x, 0.01f) << name;
+  }
+}
+
+// ---- The boutique
+
+TEST_F(MallShops, TheWindowChangesColoursAndItsPaletteDoesNotGrow) {
+  using Changer = Custom::TYCMallChangeColor;
+  Go("Boutique");
+  auto palette = Get<Changer>("ShopWindow").color;
+  ASSERT_EQ(palette.size(), 8u);
+  Restart();
+  auto& window = Get<Changer>("ShopWindow");
+  EXPECT_EQ(window.color.size(), 8u);
+  palette = window.color;
+  auto tapped = [&](Changer::Mode mode) {
+    window.mode = mode;
+    Tap("ShopWindow");
+    return std::vector{window.item[0]->color, window.item[1]->color, window.item[2]->color};
+  };
+  EXPECT_EQ(tapped(Changer::Mode::Sequence), (std::vector{palette[3], palette[4], palette[5]}));
+  EXPECT_EQ(tapped(Changer::Mode::Sequence), (std::vector{palette[6], palette[7], palette[0]}));
+  auto before = tapped(Changer::Mode::Shuffle);
+  EXPECT_EQ(before, (std::vector{window.color[0], window.color[1], window.color[2]}));
+  window.color.resize(4);
+  for (int i = 0; i < 8; ++i) {
+    auto now = tapped(Changer::Mode::UniqueRandom);
+    for (size_t k = 0; k < 3; ++k) EXPECT_TRUE(now[k] != before[k] && now[k] != now[(k + 1) % 3]);
+    before = now;
+  }
+  auto alike = tapped(Changer::Mode::CommonRandom);
+  EXPECT_EQ(alike, std::vector(3, alike[0]));
+}
+
+TEST_F(MallShops, TheBasketsFrontGoesWithWhatLiesInItAndComesBack) {
+  Go("Boutique");
+  auto mask = []() -> SpriteRenderer& { return *Get<Custom::TYCMallMaskOrder>("SecondBasket").mask; };
+  Hand("Kimono", "SecondBasket/Sprites/Inside");
+  Carry("SecondBasket", At(3, 0.7f));
+  Wait(1);
+  Restart();
+  EXPECT_TRUE(IsIn("Kimono", "SecondBasket"));
+  EXPECT_TRUE(IsIn(mask(), "Kimono"));
+  EXPECT_EQ(mask().sortingOrder, Get<SpriteRenderer>("Kimono/Sprites/Folded").sortingOrder + 1);
+  Carry("Kimono", At(6, 0.7f));
+  EXPECT_FALSE(IsIn(mask(), "Kimono"));
+  EXPECT_NEAR(Position(mask()).x, Position("SecondBasket").x, 0.01f);
+  EXPECT_NEAR(Position(mask()).y, Position("SecondBasket").y, 0.01f);
+}
+
+TEST_F(MallShops, TheStageChangesItsBackdropWhileSomebodyStandsOnIt) {
+  Go("Boutique");
+  EXPECT_FALSE(CanTouch("Backdrop"));
+  Hand("CH_MallTailor", "Stage/Spot");
+  TapTimes("Backdrop", 2);
+  EXPECT_EQ(Picture("Backdrop"), "backdrop-castle");
+  Carry("CH_MallTailor", At(9, 0.7f));
+  EXPECT_EQ(Picture("Backdrop"), "backdrop-curtain");
+}
+
+TEST_F(Showroom, WhatUpdatesItsOrderFollowsItsHeightAlsoAfterARestart) {
+  Go("Props");
+  Restart();
+  auto& block = Get<TYDraggableObject>("OrderedBlock");
+  auto& picture = SceneObject::Create("Picture").AddComponent<SpriteRenderer>();
+  picture.sprite = Get<SpriteRenderer>(block).sprite;
+  picture.object.AddComponent<Costum::Mall::TYCMallUpdateOrder>();
+  for (float y : {2.f, 0.5f}) {
+    block.SetWorldPositionY(y);
+    picture.transform.SetPosition(block.WorldPosition3());
+    WaitFrames(2);
+    EXPECT_NEAR(block.SortingOrder(), TYUtilities::GetOrderByY(y), 10);
+    EXPECT_NEAR(picture.sortingOrder, TYUtilities::GetOrderByY(y), 300);
+  }
+}
+
+}
