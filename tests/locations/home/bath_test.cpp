@@ -96,7 +96,7 @@ TEST_F(SmallBathroom, TheTubFillsFromBelowAndDrainsFromAboveWhenBothTapsAreShut)
 TEST_F(SmallBathroom, ABathBallStartsBubblesOfItsColourAndARestartChangesNothing) {
   auto bubbles = []() -> ParticleSystem& { return Get<ParticleSystem>("Blowhole"); };
   for (const char* ball : {"PinkBall", "YellowBall"}) {
-    Carry(ball, "BubbleMachine");
+    Carry(ball, "BubbleWhale");
     Wait(2);
     ASSERT_GT(bubbles().ParticleCount(), 0);
     Color color = Thing(ball).GetComponent<SpriteRenderer>()->color;
