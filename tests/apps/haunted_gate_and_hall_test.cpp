@@ -1,0 +1,188 @@
+#include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "core/toys/placement.h"
+#include "engine/physics/collider.h"
+#include "engine/sound/audio_source.h"
+#include "extensions/behaviours/frames/object_animation.h"
+#include "extensions/characters/character_controller.h"
+#include "locations/home/activation_switches.h"
+#include "locations/home/clean_all_pets.h"
+#include "locations/home/discard.h"
+#include "save/sharing.h"
+#include "tests/fixtures/haunted_house.h"
+
+namespace Tillory::Test {
+
+TEST_F(HauntedHouse, TheLanternBringsOutGhostsForAsLongAsItShines) {
+  Go("Gate");
+  EXPECT_FALSE(Thing("Ghost1").IsActive());
+  Tap("GateLantern");
+  Wait(1);
+  Restart();
+  for (auto ghost : {"Ghost1", "Ghost2", "Ghost3"}) EXPECT_TRUE(CanTouch(ghost)) << ghost;
+  Tap("GateLantern");
+  Wait(1);
+  for (auto ghost : {"Ghost1", "Ghost2", "Ghost3"}) EXPECT_FALSE(Thing(ghost).IsActive()) << ghost;
+}
+
+TEST_F(HauntedHouse, EyesInTheHedgeOpenOneByOneAndAllOfThemAfterARestart) {
+  auto open = [] {
+    return std::ranges::count_if(Get<Custom::TYCHomeInvokeEnable>("Sleepers").items,
+                                 [](auto& eyes) { return eyes->IsActive(); });
+  };
+  Go("Gate");
+  Tap("Hedge/Hedge");
+  ASSERT_TRUE(WaitUntil([&] { return open() > 0; }));
+  EXPECT_LT(open(), 4);
+  Restart();
+  Wait(3.1f);
+  EXPECT_EQ(open(), 4);
+}
+
+TEST_F(HauntedHouse, ABatFlapsOnceWithItsSoundUnlessItLoops) {
+  Go("Gate");
+  auto& wings = Get<Extensions::TYESpriteAnimation>("Bat1");
+  Tap("Bat1");
+  Wait(0.3f);
+  Tap("Bat1");
+  EXPECT_TRUE(wings.IsPlaying());
+  EXPECT_TRUE(Get<AudioSource>("Bat1").IsPlaying());
+  Wait(1.2f);
+  EXPECT_EQ(Picture("Bat1"), "bat-1");
+  EXPECT_FALSE(Get<AudioSource>("Bat1").IsPlaying());
+
+  wings.loop = true;
+  Tap("Bat1");
+  Wait(3);
+  EXPECT_TRUE(Get<AudioSource>("Bat1").IsPlaying());
+  Tap("Bat1");
+  EXPECT_FALSE(wings.IsPlaying());
+  EXPECT_FALSE(Get<AudioSource>("Bat1").IsPlaying());
+}
+
+TEST_F(HauntedHouse, APickedPumpkinGrowsAgain) {
+  Go("Gate");
+  auto pumpkin = Get<TYSocket>("Vine3").FirstToy();
+  EXPECT_GT(pumpkin->SortingOrder(), Get<TYSocket>("Vine2").FirstToy()->SortingOrder());
+  Restart();
+  pumpkin = Get<TYSocket>("Vine3").FirstToy();
+  EXPECT_GT(pumpkin->SortingOrder(), Get<TYSocket>("Vine2").FirstToy()->SortingOrder());
+  Carry(pumpkin, At(-15, 0.6f));
+  EXPECT_FALSE(IsIn(pumpkin, "Patch"));
+  EXPECT_TRUE(WaitUntil([] { return Get<TYSocket>("Vine3").Count() == 1; }));
+}
+
+TEST_F(HauntedHouse, ThingsSlideDownTheStairsButStayOnTheLanding) {
+  Go("Hall");
+  float aside = -26;
+  for (auto toy : {"MantelPumpkin", "CH_Victor", "Misty"}) {
+    SCOPED_TRACE(toy);
+    Carry(toy, At(-22.4f, 5.6f));
+    Wait(1);
+    EXPECT_TRUE(IsIn(toy, "Landing"));
+    Carry(toy, At(-20.6f, 5.2f));
+    Wait(5);
+    EXPECT_GT(Position(toy).x, At(-16, 0).x);
+    EXPECT_LT(Position(toy).x, At(-14, 0).x);
+    EXPECT_LT(Position(toy).y, 1.3f);
+    EXPECT_FALSE(IsIn(toy, "Staircase"));
+    Carry(toy, At(aside += 3, 0.6f));
+  }
+  Carry("MantelPumpkin", At(-20.6f, 5.2f));
+  Wait(0.6f);
+  Restart();
+  Wait(5);
+  EXPECT_LT(Position("MantelPumpkin").y, 1.6f);
+}
+
+TEST_F(HauntedHouse, SootDirtiesThePetsEachTimeButNotAtARestart) {
+  auto isDirty = [] { return static_cast<bool>(Get<Extensions::TYEPetController>("Misty")._dirtPatterns); };
+  Go("Hall");
+  for (int round = 0; round < 2; ++round) {
+    Get<Extensions::TYEPetController>("Misty").ResetDirtPatterns();
+    Tap("Chimney/Chimney");
+    Wait(2);
+    EXPECT_TRUE(isDirty());
+  }
+  Get<Custom::TYCHomeCleanAllPets>("Soot").CleanAll();
+  Restart();
+  EXPECT_FALSE(isDirty());
+}
+
+TEST_F(HauntedHouse, ABooMakesFingersLetGo) {
+  Go("Hall");
+  Keep("MantelPumpkin", At(9, 6));
+  Tap("Boo");
+  EXPECT_FALSE(Get<TYDraggableObject>("MantelPumpkin").IsMoving());
+  LetGo();
+}
+
+TEST_F(HauntedHouse, TheHallAnswersTaps) {
+  Go("Hall");
+  for (auto [key, note] : {std::pair{"NoteC", "organ-c"}, {"NoteE", "organ-e"}, {"NoteA", "organ-a"}}) {
+    Tap(key);
+    EXPECT_TRUE(Heard(note)) << note;
+  }
+  for (auto face : {"face-tongue", "face-squint", "face-cheeks", "face-proud"}) {
+    Tap("Portrait");
+    EXPECT_EQ(Picture("Portrait/Face"), face);
+  }
+  for (bool isOut : {true, false}) {
+    Tap("GhostVase");
+    Wait(1);
+    EXPECT_EQ(Thing("Genie").IsActive(), isOut);
+  }
+}
+
+TEST_F(HauntedHouse, EveryDoorOfTheHallLeadsThereAndBackWithWhatIsCarried) {
+  Go("Hall");
+  for (std::string room : {"Gate", "Kitchen", "Bathroom", "Attic"}) {
+    Hold("MantelPumpkin", "Hall/Things/To" + room, 3);
+    Wait(2);
+    EXPECT_EQ(Room(), room);
+    EXPECT_TRUE(IsIn("MantelPumpkin", room + "/Things"));
+    Hold("MantelPumpkin", room + "/Things/ToHall", 3);
+    Wait(2);
+    ASSERT_EQ(Room(), "Hall");
+  }
+}
+
+TEST_F(HauntedHouse, ToysFallWhenTheirShelfIsEnabledButKeepWhatTheyHold) {
+  Go("Hall");
+  Carry("Candle", "CH_Victor");
+  Carry("CH_Victor", At(11, 5.3f));
+  Wait(1);
+  ASSERT_TRUE(IsIn("CH_Victor", "Mantel"));
+  Get<BoxCollider>("Mantel").SetEnabled(false);
+  Thing("Mantel").AddComponent<Custom::TYCHomeOnEnableDiscard>();
+  Wait(3);
+  for (auto toy : {"MantelPumpkin", "CH_Victor"}) {
+    EXPECT_LT(Position(toy).y, 1.6f) << toy;
+    EXPECT_FALSE(IsIn(toy, "Mantel")) << toy;
+  }
+  EXPECT_TRUE(IsIn("Candle", "CH_Victor"));
+}
+
+TEST_F(HauntedHouse, HandsThatASeatClosedOpenForSavesAndWhenTheyLeaveAfterARestart) {
+  auto hand = [] { return Person("CH_Victor").socketData.rightHand; };
+  Go("Hall");
+  auto& discard = Thing("Throne/Seat").AddComponent<Custom::TYCHomeDiscard>();
+  discard.sockets = {hand()->socketTag, Person("CH_Victor").socketData.leftHand->socketTag};
+  Carry("Candle", "CH_Victor");
+  ASSERT_TRUE(IsIn("Candle", "CH_Victor"));
+  Carry("CH_Victor", "Throne/Seat");
+  Wait(1);
+  EXPECT_FALSE(IsIn("Candle", "CH_Victor"));
+  EXPECT_FALSE(hand()->Collider()->IsEnabled());
+  ASSERT_TRUE(TYSharing::Instance().Save());
+  EXPECT_TRUE(hand()->Collider()->IsEnabled());
+  Wait(0.2f);
+  EXPECT_FALSE(hand()->Collider()->IsEnabled());
+  Restart();
+  Wait(0.5f);
+  EXPECT_FALSE(hand()->Collider()->IsEnabled());
+  Carry("CH_Victor", At(3, 0.7f));
+  EXPECT_TRUE(hand()->Collider()->IsEnabled());
+}
+
+}
