@@ -1,0 +1,85 @@
+#pragma once
+#include "core/behaviour.h"
+#include "core/pool/references.h"
+#include "core/sockets/socket.h"
+#include "core/touch/clickable.h"
+#include "engine/drawing/sprite_renderer.h"
+#include "extensions/behaviours/frames/click_object_animation.h"
+
+namespace Tillory::Custom::Apartment {
+
+// Shutting its door bakes what lies in it: raw food, or a toy with "mold" in its name, whose machine hears "isTrue".
+class TYCApartmentOven : public TYBehaviour {
+ public:
+  Ref<AudioClip> workingSound;
+  RSceneObject ovenGlowR;
+  RSceneObject ovenDoorR;  // only stored
+  Ref<TYSocket> ovenSocket;
+  std::vector<Ref<Sprite>> timerSprites;  // three; the last one stays
+  RSceneObject timerSRR;
+  RSceneObject clickableObjectR;  // the door: it is locked by the collider of its first child
+  bool isOpen = false;
+
+ private:
+  void OnStarted();
+  bool IsShut(TYDraggableObject&, Vector2) { return !isOpen; }
+  void OvenSocket_OnReceivedObject(Sender sender, TYDraggableObject& toy);
+  void OvenSocket_OnRemovedObject(Sender sender, TYDraggableObject& toy);
+  void ClickableObject_OnPointerDown();
+  Routine StartTimer();
+  void Cook(TYDraggableObject& item);
+  void StopTimer();
+  void Rest();
+  void Lock(bool isLocked);
+  void ShowGlow(bool isShown);
+
+  OwnSound aud{*this, workingSound, {.loop = true}};
+  Ref<SpriteRenderer> timerSR;
+  Ref<Collider> doorColl;
+  Ref<TYDraggableObject> baking;
+  RoutineHandle timer;
+};
+
+// A hob, on the object of its knob. Its flame, the picture of its second child, cooks what lies in a pan: a toy with a
+// socket, and "pan" or "Pan" in its name.
+class TYCApartmentStoveFire : public TYBehaviour {
+ public:
+  Ref<TYSocket> socket;
+  Ref<SpriteRenderer> handle;  // mirrored while it is off
+
+ private:
+  void OnStarted();
+  void OnPointerDown();
+  void OnReceieved(Sender sender, TYDraggableObject& pan);
+  void OnRemoved(Sender sender, TYDraggableObject& pan);
+  void DraggableOnReceive(Sender sender, TYDraggableObject& food);
+
+  Ref<SpriteRenderer> fireSprite;
+};
+
+// Beside its socket, which takes single dishes by their names and stands plates on edge. Its button starts and stops
+// it, and with it an effect that lies below the button.
+class TYCApartmentDishWasher : public TYBehaviour {
+ public:
+  Ref<TYClickableObject> dishwasherTop;
+  Ref<Extensions::TYEClickObjectAnimation> dishwasherDoor;  // shut in its first frame
+  Ref<AudioClip> soundWorking;
+  float plateRotation = 0;
+  float plateYpoint = 0;
+  float dishScale = 1;
+
+ private:
+  void OnStarted();
+  bool IsShut(TYDraggableObject&, Vector2) { return dishwasherDoor->index == 0; }
+  bool ValidateDraggable(TYDraggableObject& toy, Vector2 position);
+  bool InterrogateDraggble(TYDraggableObject& toy, Vector2 position);
+  void DishwasherTop_OnPointerDown();
+  void Sock_OnReceivedObject(Sender sender, TYDraggableObject& dish);
+  void Sock_OnRemovedObject(Sender sender, TYDraggableObject& dish);
+
+  OwnSound aud{*this, soundWorking, {.loop = true}};
+  Ref<TYSocket> sock;
+  bool isOn = false;
+};
+
+}
