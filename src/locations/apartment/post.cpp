@@ -1,0 +1,85 @@
+#include "locations/apartment/post.h"
+
+#include "core/rewards/presenting.h"
+#include "core/sockets/socket.h"
+#include "engine/machines/state_machine.h"
+#include "engine/time/tween.h"
+#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/rewards/hearts_bar.h"
+#include "save/sharing.h"
+
+namespace Tillory::Custom::Apartment {
+
+void TYCApartmentGiftBox::OnStarted() { TYSharing::Instance().onBeforeSave.Add(*this, &TYCApartmentGiftBox::ResetBox); }
+
+void TYCApartmentGiftBox::OnPointerDown(Sender, Vector2) {
+  if (!isOpen && Needs(heart, "heart") && Needs(flyHere, "flyHere")) StartRoutine(FlyToBox());
+}
+
+Routine TYCApartmentGiftBox::FlyToBox() {
+  isOpen = true;
+  SetCollider(false);
+  if (auto bar = TYHeartsUI::Instance) bar->OpenHeartBar();
+  startPos = heart->transform.Position();
+  Tween::MoveTo(*heart, {.value = Vector3{Vector2(flyHere->Position()), 0}});
+  AddHearts(1);
+  co_await Seconds(1);
+  PlayParticle();
+  co_await Seconds(0.2f);
+  ResetBox();
+}
+
+void TYCApartmentGiftBox::PlayParticle() {
+  if (auto inst = GetComponent<Extensions::TYEInstantiateParticleSystem>()) inst->Play();
+}
+
+void TYCApartmentGiftBox::ResetBox() {
+  if (!std::exchange(isOpen, false)) return;
+  SetCollider(true);
+  if (Needs(NumOfChilds() >= 3, "its third child")) {
+    transform.Child(0).object.SetActive(true);
+    transform.Child(2).object.SetActive(false);
+  }
+  PlaySound(poofSound, {.volume = 1, .is3D = true});
+  PlayParticle();
+  auto parent = transform.Parent();
+  if (auto parentFSM = parent ? parent->GetComponent<StateMachine>() : nullptr) parentFSM->Send("OnSendClick");
+  if (heart) {
+    Tween::Stop(*heart);
+    heart->transform.SetPosition(startPos);
+  }
+  SetActive(false);
+}
+
+// ---- Letters
+
+static bool IsFreeForLetter(const Ref<Transform>& spot) {
+  if (!spot) return false;
+  auto socket = spot->GetComponent<TYSocket>();
+  return socket ? !socket->FirstToy() : spot->ChildCount() == 0;
+}
+
+void TYCApartmentLetterSpawner::OnStarted() {
+  Fill(spawner);
+  if (!Needs(spawner, "a spawner") || !Needs(spawnTargets, "spawnTargets") || !Needs(waitTime > 0, "waitTime")) return;
+  spawner->OnHaveItemsAgain.Add(*this, &TYCApartmentLetterSpawner::SpawnLetters);
+  SpawnLetters();
+}
+
+void TYCApartmentLetterSpawner::SpawnLetters() {
+  if (!std::exchange(isWaiting, true)) StartRoutine(Spawn());
+}
+
+Routine TYCApartmentLetterSpawner::Spawn() {
+  do {
+    co_await Seconds(static_cast<float>(waitTime));
+    auto spots = spawnTargets;
+    std::erase_if(spots, std::not_fn(IsFreeForLetter));
+    if (spots.empty()) continue;
+    spawner->spawnTarget = spots[Random::Range(0, static_cast<int>(spots.size()))];
+    spawner->GenerateNewItem();
+  } while (spawner->AvailItemsCount() > 0);
+  isWaiting = false;
+}
+
+}

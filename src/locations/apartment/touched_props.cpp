@@ -1,0 +1,53 @@
+#include "locations/apartment/touched_props.h"
+
+#include "core/touch/clickable.h"
+#include "engine/drawing/sprite_renderer.h"
+#include "engine/time/tween.h"
+#include "extensions/behaviours/frames/click_object_animation.h"
+#include "save/sharing.h"
+
+namespace Tillory::Custom::Apartment {
+
+void TYCApartmentMusicNotesPiano::OnStarted() {
+  startPos = LocalPosition3();
+  TYSharing::Instance().onBeforeSave.Add(*this, &TYCApartmentMusicNotesPiano::ComeDown);
+}
+
+void TYCApartmentMusicNotesPiano::OnPointerHold(Sender, Vector2) {
+  if (!Needs(noteToPlay, "noteToPlay") || aud.IsPlaying()) return;
+  aud.Play();
+  if (auto sr = GetComponent<SpriteRenderer>(); Needs(sr, "a picture") && Needs(noteColors, "noteColors"))
+    sr->color = noteColors[Random::Range(0, static_cast<int>(noteColors.size()))];
+  Tween::MoveTo(object, {.y = moveToY, .time = timeToMove, .islocal = true});
+}
+
+void TYCApartmentMusicNotesPiano::OnPointerUp(Sender, Vector2) {
+  Tween::MoveTo(object, {.y = startPos.y, .time = timeToMove, .islocal = true});
+  aud.Stop();
+}
+
+// Where it is saved is where it will rest.
+void TYCApartmentMusicNotesPiano::ComeDown() {
+  Tween::Stop(object);
+  transform.SetLocalPosition(startPos);
+  aud.Stop();
+}
+
+void TYCApartmentTapOnGlass::OnPointerDown(Sender, Vector2) {
+  PlaySound(tapSound, {.volume = 1, .is3D = true, .target = transform});
+}
+
+// Not a relay: it has to hear a tap after the frames have stepped.
+void TYCApartmentSortingGroupChanger::OnStarted() {
+  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "a clickable"))
+    clickable->OnPointerDown.Add(*this, &TYCApartmentSortingGroupChanger::Clickable_OnPointerDown);
+}
+
+void TYCApartmentSortingGroupChanger::Clickable_OnPointerDown() {
+  auto anim = GetComponent<Extensions::TYEClickObjectAnimation>();
+  auto sortingGroup = GetComponent<SortingGroup>();
+  if (!Needs(anim, "its frames") || !Needs(sortingGroup, "a sorting group") || anim->index < 0) return;
+  sortingGroup->sortingOrder = anim->index == 0 ? sortingClosed : sortingOpen;
+}
+
+}

@@ -1,0 +1,46 @@
+#pragma once
+#include "core/interactive.h"
+
+namespace Tillory::Custom::Apartment {
+
+// A note of the piano. Under a finger it rises and sounds again and again, each time in another colour.
+class TYCApartmentMusicNotesPiano : public TYInteractive {
+ public:
+  Ref<AudioClip> noteToPlay;
+  float moveToY = 0;     // local
+  float timeToMove = 0;  // seconds, up as well as down
+  std::vector<Color> noteColors;
+
+ protected:
+  void OnPointerHold(Sender sender, Vector2 position) override;
+  void OnPointerUp(Sender sender, Vector2 position) override;
+
+ private:
+  void OnStarted();
+  void ComeDown();
+
+  OwnSound aud{*this, noteToPlay};
+  Vector3 startPos;
+};
+
+// Glass to knock on.
+class TYCApartmentTapOnGlass : public TYInteractive {
+ public:
+  Ref<AudioClip> tapSound;
+
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+};
+
+// A door that is drawn in front of its shelves while it is shut, and behind them while it is open. The
+// TYEClickObjectAnimation beside it has exactly two frames, and its object no StandsInRoom.
+class TYCApartmentSortingGroupChanger : public TYBehaviour {
+ public:
+  int32_t sortingClosed = 0, sortingOpen = 0;
+
+ private:
+  void OnStarted();
+  void Clickable_OnPointerDown();
+};
+
+}
