@@ -125,9 +125,13 @@ TEST_F(FlatProps, WhatWasOnRunsAfterARestartAndOneTapEndsIt) {
   Wait(3.2f);
   EXPECT_TRUE(Shows("Spaceship/Lit"));
   EXPECT_TRUE(Shows("Spaceship/Blinking"));
+  EXPECT_EQ(Get<SpriteRenderer>("Spaceship/Lit").color.a, 1);
   for (int taps = 0; taps < 3; ++taps) Tap("Spaceship");
+  Wait(0.1f);
+  EXPECT_NEAR(Get<SpriteRenderer>("Afterglow").color.a, 0.65f, 0.25f) << "its light dies down slowly";
   Wait(3.2f);
   EXPECT_FALSE(Shows("Spaceship/Lit"));
+  EXPECT_EQ(Get<SpriteRenderer>("Afterglow").color.a, 0);
   EXPECT_FALSE(Shows("Spaceship/Blinking")) << "it was switched off before they came";
 
   for (auto [room, prop] : {std::pair{"LivingRoom", "AirConditioner"}, {"Roof", "LawnSprinkler"}}) {

@@ -53,10 +53,10 @@ void TYCApartmentGiftBox::ResetBox() {
 
 // ---- Letters
 
-static bool IsFreeForLetter(const Ref<Transform>& spot) {
-  if (!spot) return false;
+static bool TakesNoLetter(const Ref<Transform>& spot) {
+  if (!spot) return true;
   auto socket = spot->GetComponent<TYSocket>();
-  return socket ? !socket->FirstToy() : spot->ChildCount() == 0;
+  return socket ? !socket->Toys().empty() : spot->ChildCount() > 0;
 }
 
 void TYCApartmentLetterSpawner::OnStarted() {
@@ -74,7 +74,7 @@ Routine TYCApartmentLetterSpawner::Spawn() {
   do {
     co_await Seconds(static_cast<float>(waitTime));
     auto spots = spawnTargets;
-    std::erase_if(spots, std::not_fn(IsFreeForLetter));
+    std::erase_if(spots, TakesNoLetter);
     if (spots.empty()) continue;
     spawner->spawnTarget = spots[Random::Range(0, static_cast<int>(spots.size()))];
     spawner->GenerateNewItem();
