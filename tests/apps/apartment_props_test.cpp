@@ -1,5 +1,6 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "engine/drawing/sprite_renderer.h"
 #include "engine/drawing/world_text.h"
 #include "engine/effects/particle_system.h"
 #include "engine/machines/state_machine.h"
