@@ -281,4 +281,15 @@ TEST_F(Home, TheRockingHorseComesToRestAlsoWhenItIsLeftInMidSwing) {
   EXPECT_TRUE(CanTouch("RockingHorse"));
 }
 
+TEST_F(Home, TheCotNoticesOnlyBabies) {
+  Go("ParentsRoom");
+  auto& child = PutPerson(CharacterBodyType::Child, CharacterGender::Male, At(-1, 0.6f), "CH_Guest");
+  auto& pet = Put("pets/cat", At(-3, 0.6f));
+  WaitFrames(2);
+  auto& ignores = Get<TYSocket>("Cot/Place").draggableIgnoreInterogations;
+  EXPECT_TRUE(ignores.Ask(Get<TYDraggableObject>(child), {}));
+  EXPECT_TRUE(ignores.Ask(Get<TYDraggableObject>(pet), {}));
+  EXPECT_FALSE(ignores.Ask(Get<TYDraggableObject>("CH_BabyGirl"), {}));
+}
+
 }
