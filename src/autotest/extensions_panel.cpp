@@ -1,5 +1,6 @@
 #include "autotest/extensions_panel.h"
 
+#include "autotest/panels.h"
 #include "engine/interface/dropdown.h"
 #include "engine/interface/image.h"
 #include "engine/interface/text.h"
@@ -24,10 +25,7 @@ void AutoTest_Extensions::OnStarted() {
 void AutoTest_Extensions::ButtonList() {
   if (!ACM || !btnParent) return;
   offers.clear();
-  for (Transform* old : btnParent->Children()) {
-    old->object.SetActive(false);  // or it would keep its place for this frame
-    Destroy(&old->object);
-  }
+  ClearButtonList(*btnParent);
   for (const GamesData& game : ACM->gamesData) {
     auto offer = [&](Button& button, auto deed) {
       offers.push_back({button, deed, game.id});
@@ -36,11 +34,8 @@ void AutoTest_Extensions::ButtonList() {
     const bool isPresent = ACM->GetGame(game.id), isDefault = game.id == ACM->defaultGameId;
     Ref<Button> pattern = isPresent ? btnTemplateEx : btnTemplateDl;
     if (!pattern) continue;
-    Button& button = Copy(*pattern, btnParent.Get());
+    Button& button = AddListButton(*pattern, *btnParent, game.name);
     button.object.name = game.name;
-    button.object.SetActive(true);
-    button.transform.SetLocalScale({1, 1, 1});
-    if (auto label = button.object.GetComponentBelow<InterfaceText>(true)) label->text = game.name;
     if (!isPresent && !isDefault) {
       offer(button, &AutoTest_Extensions::Download);
       continue;

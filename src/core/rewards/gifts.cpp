@@ -19,8 +19,9 @@ static constexpr float giftEffectSeconds = 4;
 
 // ---- Both kinds
 
-std::string Prize::GetPrefsId() const {
-  return Identifier() ? Text("_", object.name, " (Tillory.Core.TYIdentifier)_") : "__";
+std::string Prize::GetPrefsId() const { return Identifier() ? PrefsIdOf(object) : "__"; }
+std::string Prize::PrefsIdOf(const SceneObject& thing) {
+  return Text("_", thing.name, " (Tillory.Core.TYIdentifier)_");
 }
 
 bool Prize::IsWon() const { return Preferences::GetText(PrefsKey()).find(GetPrefsId()) != std::string::npos; }

@@ -8,6 +8,7 @@ namespace Tillory::Core {
 class [[not_recorded]] Prize : public TYBehaviour {
  public:
   std::string GetPrefsId() const;
+  static std::string PrefsIdOf(const SceneObject& thing);  // which has an identifier
   bool IsWon() const;
 
  protected:
