@@ -158,7 +158,7 @@ SceneObject& FittingPanel::CopyForShow(SceneObject& original, std::string_view n
   for (auto& part : copy.GetComponentsBelow<Component>(true)) {
     if (part.As<Core::TYIdentifier>() || part.As<Core::TYShareItem>() || part.As<Core::Prize>()) DestroyNow(part);
   }
-  for (auto& each : copy.GetComponentsBelow<Transform>(true)) each->object.SetDoNotSave(Core::neverSaved);
+  for (auto& each : copy.GetComponentsBelow<Transform>(true)) each->object.SetDoNotSave(neverSaved);
   for (auto& who : copy.GetComponentsBelow<Extensions::TYECharacterController>(true)) who->addToMenu = false;
   if (auto toy = copy.GetComponent<TYDraggableObject>()) {
     toy->SetCurrentSocketParent(nullptr);
