@@ -145,9 +145,13 @@ void AutoTest_Equipment2::GiveAllShareables(bool allRooms) {
   auto dad = GetDad();
   if (!dad) return;
   Core::TYSocket& hand = *dad->socketData.leftHand;
-  hand.socketTag.name = "Miscs\\TrashCan";
   hand.DiscardLastItem = false;
-  hand.maxAcceptedItems = -1;
+  auto give = [&](const Ref<Core::TYDraggableObject>& toy) {
+    if (!toy) return;
+    hand.socketTag = toy->socketTags.front().socketTag;
+    hand.maxAcceptedItems = -1;
+    hand.Receive(toy, {.playSound = false});
+  };
   auto* here = Core::TYCameraManager::Instance->CurrentRoom();
   auto wanted = TYUtilities::FindAllComponentsOfType<Core::TYShareItem>();
   std::erase_if(wanted, [&](const Ref<Core::TYShareItem>& share) {
@@ -166,8 +170,12 @@ void AutoTest_Equipment2::GiveAllShareables(bool allRooms) {
       socket->Discard(toy);
     }
     toy->object.SetActive(true);
-    hand.socketTag = toy->socketTags.front().socketTag;
-    hand.Receive(toy);
+    const auto held = hand.DraggablesList();
+    give(toy);
+    if (hand.Count() >= std::ssize(held)) continue;
+    // It wants the hand for itself, as a boxing glove does: it stays behind, and not all the others.
+    hand.DiscardAll();
+    std::ranges::for_each(held, give);
   }
   hand.socketTag.ToDefault(Core::TYTagsDefinitions::DefaultSocketTags::CharLeftHand);
   hand.DiscardLastItem = true;

@@ -70,7 +70,7 @@ TEST_F(CheckedHome, CopiesAreDressedAndLeaveNoTrace) {
     EXPECT_EQ(Copies(), 1u);
     Click("Items/Back");
     EXPECT_EQ(CountOf<Core::TYDraggableObject>(), toys);
-    Click("Back");
+    Click(forPets ? "PetMenu/Back" : "PeopleMenu/Back");
   }
 
   OpenFitting(false, "SHOES");
@@ -217,7 +217,7 @@ TEST_F(CheckedHome, GiftsThatWereWonCanBeWonAgainAfterAReset) {
   Click("ResetWeek");
   EXPECT_EQ(Get<AutoTest_Gifts>("DaysPanel").gifts->text, "1");
   EXPECT_FALSE(Preferences::Has("DGifts"));
-  Click("Back");
+  Click("DaysPanel/Back");
   Click("ToHearts");
   Click("ResetGifts");
   Restart();
