@@ -163,6 +163,7 @@ void AutoTest_Equipment2::GiveAllShareables(bool allRooms) {
     // He can't hold himself, nor what he sits in.
     if (!toy || toy->socketTags.empty() || toy == dad->DraggableObject() || dad->transform.IsBelow(toy->transform))
       continue;
+    if (auto gloves = toy->GetComponent<Extensions::TYEGloves>(); gloves && gloves->disableHandSocket) continue;
     if (auto who = toy->GetComponent<TYECharacterController>()) who->PullOutFromMenu();
     if (auto socket = toy->HoldingSocket()) {
       bool isDress = toy->GetComponent<TYEClothing>() || toy->GetComponent<TYEShoes>();
@@ -173,7 +174,7 @@ void AutoTest_Equipment2::GiveAllShareables(bool allRooms) {
     const auto held = hand.DraggablesList();
     give(toy);
     if (hand.Count() >= std::ssize(held)) continue;
-    // It wants the hand for itself, as a boxing glove does: it stays behind, and not all the others.
+    // It wants the hand for itself: it stays behind, and not all the others.
     hand.DiscardAll();
     std::ranges::for_each(held, give);
   }

@@ -171,6 +171,8 @@ TEST_F(CheckedHome, TheFatherTakesAllThatTravelsButHimself) {
   EXPECT_EQ(hand->maxAcceptedItems, 2);
   Click("TakeAll");
   EXPECT_EQ(hand->Count(), 0);
+  Wait(2);
+  Restart();
 }
 
 TEST_F(CheckedHome, APetIsDroppedIntoTheRoomAndStaysThere) {
