@@ -1,6 +1,7 @@
 #include "autotest/fitting_panel.h"
 
 #include "autotest/panels.h"
+#include "core/rewards/day_reward.h"
 #include "core/rewards/gifts.h"
 #include "core/toys/physics_link.h"
 #include "engine/drawing/camera.h"
@@ -49,6 +50,9 @@ void FittingPanel::OnCreated() {
   btnPersons.at(3)->OnClicked.Add(*this, &FittingPanel::Sit);
   btnSlideshow.at(0)->OnClicked.Add(*this, &FittingPanel::Play);
   btnSlideshow.at(1)->OnClicked.Add(*this, &FittingPanel::Stop);
+  // The daily window would open unseen behind this panel, and take all touches from it.
+  if (auto week = Scene::Current().FindFirst<Core::TYDayReward>(true))
+    week->shouldNotShow.Add(*this, &FittingPanel::CoversRoom);
 }
 
 void FittingPanel::OnDisabled() {

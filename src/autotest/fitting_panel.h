@@ -90,6 +90,7 @@ class [[not_saved, not_recorded]] FittingPanel : public Behaviour {
   Routine Blink();
   SceneObject& CopyForShow(SceneObject& original, std::string_view name);
   void StopEverything();
+  bool CoversRoom() { return object.IsActive(); }
 
   void PreviousItem() { AdvanceItem(-1); }
   void NextItem() { AdvanceItem(1); }

@@ -230,8 +230,14 @@ TEST_F(CheckedHome, GiftsThatWereWonCanBeWonAgainAfterAReset) {
 TEST_F(CheckedHome, ANewDayComesOnDemand) {
   AllowDailyWindow();
   Go("Kitchen");
+  Click("Tab");
+  OpenFitting(false, "HATS");
+  Get<Core::TYDayReward>("DayRewards").BeginDailyGift();
+  Wait(2);
+  EXPECT_FALSE(Core::TYDayReward::popUpState) << "not behind a panel that covers the room";
+
   Core::TYSaveManager::Instance->dailyGifts.CollectDay();
-  for (auto* button : {"Tab", "ToDays", "NewDay"}) Click(button);
+  for (auto* button : {"Items/Back", "PeopleMenu/Back", "ToDays", "NewDay"}) Click(button);
   EXPECT_TRUE(WaitUntil([] { return Core::TYDayReward::popUpState; }));
 }
 
