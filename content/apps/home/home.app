@@ -84,3 +84,8 @@ scene Main
         FB_Pet_Event petReference={_shareItem=Bedroom/Things/Dotty} parameterValue=Dotty
     - Drawer  house/drawer
     - GPS  map/gps  at 900 0
+# The taxi leads here, and devices with little memory pass through. Any further scene comes after it.
+scene Ride
+    - Onward
+        PassingScene SceneToLoad=1
+    - Ride  ride  at 0 2000

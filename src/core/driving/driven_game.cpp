@@ -2,6 +2,7 @@
 #include "core/driving/places.h"
 #include "core/start/game_manager.h"
 #include "core/start/load_game.h"
+#include "core/start/passing_scene.h"
 #include "engine/content/scenes.h"
 #include "engine/driving/driver.h"
 #include "engine/driving/script.h"
@@ -11,7 +12,7 @@ namespace Tillory::Core {
 // What scripts ask of the game. Apps with a single scene have no loading scene, and some are no game at all.
 [[maybe_unused]] static const bool isGameDriven = [] {
   DrivenGame::isInMainScene = [] {
-    if (Scenes::Index() > 0 || Scenes::Count() == 1) return true;
+    if (Scenes::Index() > 0 || Scenes::Count() == 1) return !Scene::Current().FindFirst<PassingScene>();
     return Scenes::Index() == 0 && !Scene::Current().FindFirst<LoadGame>();  // where a game is chosen
   };
   DrivenGame::hasStarted = [] {
