@@ -75,9 +75,8 @@ TEST_F(HomeStreet, TheTaxiLoadsNoSceneWhenNothingWasSaved) {
 }
 
 TEST_F(HomeStreet, ADeviceWithLittleMemoryStartsThroughTheRideAndItsTaxiGoesStraightToTheMap) {
-  Device::Set("memory", "1000");
+  std::ofstream(Device::Storage() + "/device") << "memory 1000\n";
   Open("home");
-  Device::Set("memory", "");
   ASSERT_EQ(Scenes::Index(), 1);
   EXPECT_EQ(Room(), "MainMenu");
   Go("Street");
