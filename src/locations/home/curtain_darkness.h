@@ -1,0 +1,16 @@
+#pragma once
+#include "core/toys/sprites.h"
+#include "extensions/household/curtain.h"
+
+namespace Tillory::Custom {
+
+// A curtain in a gloomy room: the first pull lifts the gloom, for good.
+class TYCHomeCurtainDarkness : public Extensions::TYECurtainSliding {
+ public:
+  Ref<TYSprites> darkness;  // is tinted white, so its pictures are dark themselves
+
+ protected:
+  void OnPointerDrag(Sender sender, Vector2 position) override;
+};
+
+}
