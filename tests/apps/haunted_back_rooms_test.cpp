@@ -173,9 +173,21 @@ TEST_F(HauntedHouse, TheTrickShelfDropsItsFoodAndTheCauldronSendsItBack) {
     Wait(2);
     EXPECT_LT(Position("BatBiscuit").y, high - 2);
     Carry("BatBiscuit", "Brew");
-    Wait(2);
+    Wait(1);
+    ASSERT_TRUE(WaitUntil([] { return CanTouch("BatBiscuit"); }, 30));
     EXPECT_NEAR(Position("BatBiscuit").y, high, 0.1f);
   }
+}
+
+TEST_F(HauntedHouse, WhatLiesOnAPlateComesBackFromTheCauldronToo) {
+  Go("Kitchen");
+  Vector2 home = Position("MoonCheese");
+  Carry("MoonCheese", "DinnerPlate4");
+  ASSERT_TRUE(IsIn("MoonCheese", "DinnerPlate4"));
+  Carry("DinnerPlate4", "Brew");
+  Wait(1);
+  EXPECT_TRUE(WaitUntil([] { return CanTouch("MoonCheese") && CanTouch("DinnerPlate4"); }, 30));
+  EXPECT_NEAR(Position("MoonCheese").x, home.x, 0.1f);
 }
 
 }

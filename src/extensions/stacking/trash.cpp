@@ -7,6 +7,15 @@
 
 namespace Tillory::Extensions {
 
+void DestroyWithContents(Ref<TYDraggableObject> toy) {
+  // The innermost first: the pool hides what is still on a toy, and doesn't bring back what is hidden.
+  auto all = toy->GetComponentsBelow<TYDraggableObject>();
+  for (auto each = all.rbegin(); each != all.rend(); ++each) {
+    if (*each && *each != toy) (*each)->DestroyMe();
+  }
+  if (toy) toy->DestroyMe();
+}
+
 void TYETrash::OnCreated() {
   if (!Needs(Fill(socket), "its socket")) return;
   socket->OnBeforeReceivedObject.Add(*this, &TYETrash::HandleBeforeReceived);
@@ -39,12 +48,7 @@ Routine TYETrash::DisableObject(Ref<TYDraggableObject> toy) {
   socket->Remove(toy);
   if (!toy) co_return;
   if (auto food = toy->GetComponent<TYEFoodItem>(); food && food->destroyForever) co_return Destroy(&toy->object);
-  // The innermost first: the pool hides what is still on a toy, and doesn't bring back what is hidden.
-  auto all = toy->GetComponentsBelow<TYDraggableObject>();
-  for (auto each = all.rbegin(); each != all.rend(); ++each) {
-    if (*each && *each != toy) (*each)->DestroyMe();
-  }
-  if (toy) toy->DestroyMe();
+  DestroyWithContents(toy);
 }
 
 bool TYETrash::Holds(const Ref<TYDraggableObject>& toy) const {

@@ -4,6 +4,9 @@
 
 namespace Tillory::Extensions {
 
+// Takes a toy out of play, and all that lies in it or on it.
+void DestroyWithContents(Ref<TYDraggableObject> toy);
+
 // Makes its socket a bin: what goes in shrinks and leaves play. With the tag "Miscs\TrashCan" it takes every toy that
 // canBeDestroyed.
 class TYETrash : public TYBehaviour {

@@ -10,6 +10,7 @@
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/effects/effect_copy.h"
 #include "extensions/characters/character_controller.h"
+#include "extensions/stacking/trash.h"
 
 namespace Tillory::Custom {
 
@@ -31,12 +32,12 @@ void TYCHomeOnReceiveEffect::Coming(TYSocket& socket, TYDraggableObject& toy) {
 // Taken from the socket now, it would count as refused, and fall from its home.
 Routine TYCHomeOnReceiveEffect::SwallowSoon(Ref<TYSocket> socket, Ref<TYDraggableObject> toy) {
   co_await NextFrame();
-  if (toy && socket && toy->HoldingSocket() == socket) toy->DestroyMe();
+  if (toy && socket && toy->HoldingSocket() == socket) Extensions::DestroyWithContents(toy);
 }
 
 void TYCHomeOnReceiveEffect::Came(Sender, TYDraggableObject& toy) {
   Puff(toy);
-  if (destroyMe) toy.DestroyMe();
+  if (destroyMe) Extensions::DestroyWithContents(toy);
 }
 
 void TYCHomeOnReceiveEffect::Puff(TYDraggableObject& toy) {
