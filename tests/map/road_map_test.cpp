@@ -129,6 +129,37 @@ TEST_F(RoadMap, ATapOnABlockSendsTheCarBelowItButOneOnAControlDoesNot) {
   EXPECT_FALSE(car.followPath) << "a drag";
 }
 
+TEST_F(RoadMap, AChangeOfModeLeavesNeitherTheCarHeldNorTheViewTiedToIt) {
+  auto cameraX = [] { return Camera::Main()->transform.Position().x; };
+  Down(0, Pixel({0, 0.6f, 0}));
+  car.navigateWithClick->SetOn(true);
+  Up(0);
+  EXPECT_GT(Get<GlidingBody>("Car").drag, 0) << "it has been let go";
+
+  Tap(Pixel({12, 1, -4})), Wait(150);
+  Tap(PixelOf(*car.navigateWithClick)), Wait(30);
+  ASSERT_FALSE(car.navigateByClick);
+  float before = cameraX();
+  Down(0, {300, 100}), Move(0, {900, 100}), Wait(20), Up(0), Wait(30);
+  EXPECT_LT(cameraX(), before - 4);
+}
+
+TEST_F(RoadMap, TheCarStaysInViewOnItsFirstDrive) {
+  Tap(PixelOf(*car.navigateWithClick));
+  Tap(Pixel({12, 1, -4}));
+  for (int frame = 0; frame < 90; ++frame) {
+    Wait(1);
+    ASSERT_TRUE((Rect{0, 0, 1280, 720}.Contains(Pixel(car.transform.Position())))) << frame;
+  }
+}
+
+TEST_F(RoadMap, AFingerBeyondTheGroundMovesNothing) {
+  Get<GroundBox>("Map").size = {10, 0.2f, 10};
+  Vector3 before = Camera::Main()->transform.Position();
+  Down(0, Pixel({4, 0.1f, -4})), Move(0, Pixel({9, 0.1f, -4})), Wait(10);
+  EXPECT_LT(Distance(Camera::Main()->transform.Position(), before), 0.01f);
+}
+
 TEST_F(RoadMap, TheViewIsPulledToItsHardLimitAndComesBackToTheSoftOne) {
   for (int pull = 0; pull < 6; ++pull) {
     Up(0), Down(0, {1200, 100});

@@ -5,6 +5,7 @@
 namespace Tillory {
 
 static constexpr float roadMarkerHeight = 0.22f;
+static constexpr float roadCameraDistance = 16;  // along z, from what it looks at
 
 void MapCar::OnStarted() {
   rigidbody = GetComponent<GlidingBody>();
@@ -116,10 +117,8 @@ void MapCar::TurnCar() {
 void MapCar::OnLateFrame() {
   auto navigator = MapNavigator::instance;
   if (!follow || blockFollow || !navigator || !navigator->cam) return;
-  cameraDelta = Lerp(cameraDelta, Vector3{0, 0, -16}, Clamp01(Clock::FrameSeconds()));
   Vector3 focus = getCamFocus || navigateByClick || !Grid() ? transform.Position() : Grid()->target;
-  navigator->SetFarCameraPos(
-      {focus.x + cameraDelta.x, navigator->cam->transform.Position().y, focus.z + cameraDelta.z});
+  navigator->SetFarCameraPos({focus.x, navigator->cam->transform.Position().y, focus.z - roadCameraDistance});
 }
 
 static const GenerateMap::PathLine* SnapToRoadLines(Vector3& point,
@@ -166,7 +165,7 @@ void MapCar::NavigateByClick() {
   };
   show(followTheCar, !navigateByClick);
   show(navigateReturnCam, navigateByClick);
-  blockFollow = false;
+  follow = blockFollow = false;
 }
 
 void MapCar::NavigateReturn() {

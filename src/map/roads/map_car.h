@@ -69,7 +69,6 @@ class [[not_saved]] MapCar : public MapItem {
   vMapGrid* Grid() const;
 
   Ref<GlidingBody> rigidbody;
-  Vector3 cameraDelta;
   Vector3 deltaLerped;  // where it was, from where it is
   Vector3 lastPos, lastCarPosition;
   Vector3 offset;  // from the finger

@@ -12,7 +12,7 @@ scene Main
         GenerateMap columns=5 rows=4 roadWidth=3 islandWidth=10 islandHeight=5 tex=roads/tiles
     - Buildings  buildings  at -26 0 -12
     - Marker  angle 90 0 0
-        SpriteRenderer sprite=roads/marker sortingOrder=1
+        SpriteRenderer sprite=roads/marker sortingOrder=2
     - Car  at 0 0.1  layer L_INTERACTIVE
         GroundBox center=(0 0.9 0) size=(2.8 1.8 2)
         GlidingBody
@@ -35,7 +35,7 @@ scene Main
             - Left
                 SpriteRenderer sprite=roads/car-side flipX=true enabled=false
     - Navigator
-        MapNavigator car=Car camDragSpeed=0.3 minX=(-22 -26) maxX=(22 26) minZ=(-26 -30) maxZ=(-6 -2)
+        MapNavigator car=Car minX=(-22 -26) maxX=(22 26) minZ=(-26 -30) maxZ=(-6 -2)
             panStartDistance=Controls/PanStart/Slider panStartText=Controls/PanStart/Value
 
     # The controls have an upright camera of their own, far from the town.
