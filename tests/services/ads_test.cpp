@@ -1,9 +1,11 @@
 #include <fstream>
 
 #include "core/drawer/bottom_menu.h"
+#include "core/driving/finger.h"
 #include "core/rewards/presenting.h"
 #include "core/start/game_manager.h"
 #include "core/toys/physics_link.h"
+#include "engine/content/resources.h"
 #include "engine/frame.h"
 #include "engine/physics/collider.h"
 #include "engine/services/device.h"
@@ -326,6 +328,33 @@ TEST_F(Ads, QuittingDuringAnAdvertisementSaves) {
     Crash();
     Go("Yard");
     EXPECT_NEAR(Position("YardBall").x, x, 0.05f);
+  }
+}
+
+TEST_F(Ads, AFingerThatAPauseTakesOffALockAsksForNoVideo) {
+  UseNetworks("ads-mediation rewarded\n");
+  Core::DrivenFinger::Tap(Thing("BasketLock"));
+  WaitFrames(2);
+  Pause();
+  Wait(3);
+  EXPECT_EQ(LastAsked(), "");
+  EXPECT_EQ(Locked(), "GMBDS");
+}
+
+TEST_F(Ads, NoAppOfTheFamilyHasAny) {
+  std::vector<std::string> family;
+  for (auto& app : Apps::All()) {
+    if (app.package.starts_with("brightlane.")) family.push_back(app.name);
+  }
+  auto count = [] {
+    Scene& scene = Scene::Current();
+    return scene.FindAll<Custom::AdsManager>(true).size() + scene.FindAll<Custom::ArrowCounter>(true).size() +
+           scene.FindAll<Custom::RewardedVideoButton>(true).size();
+  };
+  ASSERT_EQ(count(), 1u + 2 + 5);
+  for (auto& app : family) {
+    Open(app);
+    EXPECT_EQ(count(), 0u) << app;
   }
 }
 

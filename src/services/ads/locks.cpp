@@ -5,6 +5,7 @@
 #include "core/start/game_manager.h"
 #include "core/touch/clickable.h"
 #include "core/toys/physics_link.h"
+#include "engine/frame.h"
 #include "engine/physics/collider.h"
 #include "engine/services/preferences.h"
 #include "engine/time/calendar.h"
@@ -67,6 +68,7 @@ void RewardedVideoButton::ShowLook(const Ref<Sprite>& sprite) {
 // ---- From the tap to the reward
 
 void RewardedVideoButton::HandleOnPointerUp() {
+  if (App::IsPaused()) return;  // the save lifts all fingers
   LogInfo("Clicked ", object.name);
   if (isButtonDisabled) {
     if (std::exchange(clickedWhileDisabled, true)) return;
