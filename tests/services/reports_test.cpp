@@ -112,4 +112,29 @@ TEST_F(Reporting, ButtonsOfTitleAndGame) {
   EXPECT_EQ(reports.Of("hud"), "MainScreen reset; ");
 }
 
+// Whoever is new in an app gets a line among its Reports.
+TEST_F(Reporting, AllOfTheFamilyAreKnown) {
+  std::set<int32_t> outfits;
+  for (auto& folder : std::filesystem::directory_iterator(Checkout() / "content/apps")) {
+    std::string app = folder.path().filename();
+    SCOPED_TRACE(app);
+    Open(app);
+    std::multiset<int32_t> reported;
+    for (auto& event : Scene::Current().FindAll<FB::FB_CarriedEvent>(false)) {
+      if (event->draggable) reported.insert(event->draggable->object.InstanceId());
+    }
+    for (auto& item : Core::TYShareItem::All()) {
+      if (!item->IsFromThisGame()) continue;
+      if (item->GetComponent<Extensions::TYEClothing>()) {
+        int32_t number = item->shareInformations.staticObjectID;
+        EXPECT_TRUE(number != 0 && outfits.insert(number).second) << item->object.Path();
+      }
+      if (item->IsCharacter() || item->GetComponent<Extensions::TYEPetController>())
+        EXPECT_EQ(reported.count(item->object.InstanceId()), 1u) << item->object.Path();
+    }
+    EXPECT_TRUE(Get<FB::FB_RoomClickableEvent>("Reports").clickable);
+    EXPECT_TRUE(Get<FB::FB_RoomDraggableEvent>("Reports").draggable);
+  }
+}
+
 }

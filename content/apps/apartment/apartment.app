@@ -42,5 +42,21 @@ scene Main
             rSceneObject={target=Game/Camera/Interface/OverlayCanvas/SettingsButton/Settings/ResetButton}
         HUD_InGameButtonEvent button=Game/Camera/Interface/OverlayCanvas/MapButton parameterName=InGameScreen
             parameterValue=map
+        FB_RoomClickableEvent clickableReference={target=LivingRoom/Things/Television/Sideboard/Console}
+            parameterName={RoomName=LivingRoom} parameterValue=console
+        FB_RoomDraggableEvent draggableReference={target=Nursery/Things/Toys/ToyShelf/Bottom/Ball}
+            parameterName={RoomName=Nursery} parameterValue=ball
+        FB_Character_Event characterReference={_shareItem=Hall/Things/Walker/BabyWalker/Seat/CH_Pip}
+            parameterName=Babies parameterValue=Pip
+        FB_Character_Event characterReference={_shareItem=Hall/Things/CH_Nadia}
+            parameterName=AdultFemales parameterValue=Nadia
+        FB_Character_Event characterReference={_shareItem=LivingRoom/Things/Sofa/Couch/Seats/Place3/CH_Theo}
+            parameterName=TeenagerMales parameterValue=Theo
+        FB_Character_Event characterReference={_shareItem=Kitchen/Things/CH_Oskar}
+            parameterName=AdultMales parameterValue=Oskar
+        FB_Character_Event characterReference={_shareItem=Nursery/Things/CH_Lulu}
+            parameterName=KidFemales parameterValue=Lulu
+        FB_Pet_Event petReference={_shareItem=Hall/Things/Biscuit} parameterValue=Biscuit
+        FB_Pet_Event petReference={_shareItem=Kitchen/Things/Pearl} parameterValue=Pearl
     - Drawer  house/drawer
     - GPS  map/gps  at 900 0

@@ -32,5 +32,28 @@ scene Main
         Things/ToHall/TYEClickObjectAnimation twins=[{target=Hall/Things/ToBathroom/TYEClickObjectAnimation}]
     - Attic  attic  at 270 0
         Things/ToHall/TYEClickObjectAnimation twins=[{target=Hall/Things/ToAttic/TYEClickObjectAnimation}]
+    - Reports  start/reports
+        HUD_Clickable_EventDispatcher rSceneObject={target=MainMenu/Play} parameterValue=play
+        HUD_Reset_EventDispatcher parameterValue=reset
+            rSceneObject={target=Game/Camera/Interface/OverlayCanvas/SettingsButton/Settings/ResetButton}
+        HUD_InGameButtonEvent button=Game/Camera/Interface/OverlayCanvas/MapButton parameterName=InGameScreen
+            parameterValue=map
+        FB_RoomClickableEvent clickableReference={target=Hall/Things/Chimney/Chimney}
+            parameterName={RoomName=Hall} parameterValue=chimney
+        FB_RoomDraggableEvent draggableReference={target=Hall/Things/Chimney/Chimney/Mantel/MantelPumpkin}
+            parameterName={RoomName=Hall} parameterValue=pumpkin
+        FB_Character_Event characterReference={_shareItem=Gate/Things/CH_Wanda}
+            parameterName=KidFemales parameterValue=Wanda
+        FB_Character_Event characterReference={_shareItem=Hall/Things/CH_Victor}
+            parameterName=AdultMales parameterValue=Victor
+        FB_Character_Event characterReference={_shareItem=Hall/Things/CH_Pumpkin}
+            parameterName=Babies parameterValue=Pumpkin
+        FB_Character_Event characterReference={_shareItem=Kitchen/Things/CH_Hazel}
+            parameterName=AdultFemales parameterValue=Hazel
+        FB_Character_Event characterReference={_shareItem=Bathroom/Things/CH_Felix}
+            parameterName=TeenagerMales parameterValue=Felix
+        FB_Character_Event characterReference={_shareItem=Attic/Things/CH_Luna}
+            parameterName=AdultFemales parameterValue=Luna
+        FB_Pet_Event petReference={_shareItem=Hall/Things/Misty} parameterValue=Misty
     - Drawer  house/drawer
     - GPS  map/gps  at 900 0

@@ -79,8 +79,43 @@ scene Main
             parameterName={RoomName=Bedroom} parameterValue=lamp
         FB_RoomDraggableEvent draggableReference={target=Bedroom/Things/Sleeping/Bed/Top/Teddy}
             parameterName={RoomName=Bedroom} parameterValue=teddy
+        FB_Character_Event characterReference={_shareItem=Street/Things/Taxi/Cab/DriverSeat/CH_Driver}
+            parameterName=AdultMales parameterValue=Driver
+        FB_Character_Event characterReference={_shareItem=LivingRoom/Things/CH_Grandma}
+            parameterName=AdultFemales parameterValue=Grandma
+        FB_Character_Event characterReference={_shareItem=LivingRoom/Things/CH_Brother}
+            parameterName=KidMales parameterValue=Brother
+        FB_Character_Event characterReference={_shareItem=LivingRoom/Things/CH_BigSister}
+            parameterName=TeenagerFemales parameterValue=BigSister
+        FB_Character_Event characterReference={_shareItem=Kitchen/Things/CH_Grandpa}
+            parameterName=AdultMales parameterValue=Grandpa
+        FB_Character_Event characterReference={_shareItem=Bedroom/Things/CH_Dad}
+            parameterName=AdultMales parameterValue=Dad
+        FB_Character_Event characterReference={_shareItem=Bedroom/Things/CH_Sister}
+            parameterName=KidFemales parameterValue=Sister
+        FB_Character_Event characterReference={_shareItem=Bedroom/Things/CH_BabyBoy}
+            parameterName=Babies parameterValue=BabyBoy
+        FB_Character_Event characterReference={_shareItem=ParentsRoom/Things/Baby/Cot/Place/CH_BabyGirl}
+            parameterName=Babies parameterValue=BabyGirl
+        FB_Character_Event characterReference={_shareItem=Dressing/Things/CH_Aunt}
+            parameterName=AdultFemales parameterValue=Aunt
+        FB_Character_Event characterReference={_shareItem=Bedroom/Things/CH_Uncle}
+            parameterName=AdultMales parameterValue=Uncle
+        FB_Character_Event characterReference={_shareItem=Bedroom/Things/CH_Friend1}
+            parameterName=KidFemales parameterValue=Friend1
+        FB_Character_Event characterReference={_shareItem=Bedroom/Things/CH_Friend2}
+            parameterName=KidMales parameterValue=Friend2
+        FB_Character_Event characterReference={_shareItem=Bedroom/Things/CH_BigBrother}
+            parameterName=TeenagerMales parameterValue=BigBrother
         FB_Character_Event characterReference={_shareItem=Bedroom/Things/CH_Mum}
             parameterName=AdultFemales parameterValue=Mum
+        FB_Pet_Event petReference={_shareItem=LivingRoom/Things/Prizes/Puppy} parameterValue=Puppy
+        FB_Pet_Event petReference={_shareItem=LivingRoom/Things/Pets/Perch/Seat/Bird} parameterValue=Bird
+        FB_Pet_Event petReference={_shareItem=LivingRoom/Things/Pets/HamsterHouse/Seat/Hamster} parameterValue=Hamster
+        FB_Pet_Event petReference={_shareItem=LivingRoom/Things/Pets/Cushion/Seat/Cat} parameterValue=Cat
+        FB_Pet_Event petReference={_shareItem=LivingRoom/Things/Pets/Dog} parameterValue=Dog
+        FB_Pet_Event petReference={_shareItem=Kitchen/Things/Smoky} parameterValue=Smoky
+        FB_Pet_Event petReference={_shareItem=Garden/Things/Lawn/Bunny} parameterValue=Bunny
         FB_Pet_Event petReference={_shareItem=Bedroom/Things/Dotty} parameterValue=Dotty
     - Drawer  house/drawer
     - GPS  map/gps  at 900 0

@@ -42,5 +42,42 @@ scene Main
             rSceneObject={target=Game/Camera/Interface/OverlayCanvas/SettingsButton/Settings/ResetButton}
         HUD_InGameButtonEvent button=Game/Camera/Interface/OverlayCanvas/MapButton parameterName=InGameScreen
             parameterValue=map
+        FB_RoomClickableEvent clickableReference={target=Forecourt/Things/RidesCorner/Pinwheel}
+            parameterName={RoomName=Forecourt} parameterValue=pinwheel
+        FB_RoomDraggableEvent draggableReference={target=Forecourt/Things/Prizes/ToyRocket}
+            parameterName={RoomName=Forecourt} parameterValue=rocket
+        FB_Character_Event characterReference={_shareItem=Forecourt/Things/CH_MallGuard}
+            parameterName=AdultMales parameterValue=MallGuard
+        FB_Character_Event characterReference={_shareItem=Forecourt/Things/CH_MallBoy}
+            parameterName=KidMales parameterValue=MallBoy
+        FB_Character_Event characterReference={_shareItem=Hall/Things/CH_MallShopper}
+            parameterName=AdultFemales parameterValue=MallShopper
+        FB_Character_Event characterReference={_shareItem=Hall/Things/CH_MallGirl}
+            parameterName=KidFemales parameterValue=MallGirl
+        FB_Character_Event characterReference={_shareItem=FoodCourt/Things/CH_MallCook}
+            parameterName=AdultFemales parameterValue=MallCook
+        FB_Character_Event characterReference={_shareItem=FoodCourt/Things/CH_MallWaiter}
+            parameterName=TeenagerMales parameterValue=MallWaiter
+        FB_Character_Event characterReference={_shareItem=FoodCourt/Things/CH_MallGranny}
+            parameterName=AdultFemales parameterValue=MallGranny
+        FB_Character_Event characterReference={_shareItem=Arcade/Things/CH_MallGamer}
+            parameterName=TeenagerMales parameterValue=MallGamer
+        FB_Character_Event characterReference={_shareItem=Arcade/Things/CH_MallSkater}
+            parameterName=TeenagerFemales parameterValue=MallSkater
+        FB_Character_Event characterReference={_shareItem=ToyShop/Things/CH_MallToymaker}
+            parameterName=AdultMales parameterValue=MallToymaker
+        FB_Character_Event characterReference={_shareItem=BabyShop/Things/BabiesCorner/BallPit/PitSeat1/CH_MallBabyGirl}
+            parameterName=Babies parameterValue=MallBabyGirl
+        FB_Character_Event characterReference={_shareItem=BabyShop/Things/BabiesCorner/CH_MallBabyBoy}
+            parameterName=Babies parameterValue=MallBabyBoy
+        FB_Character_Event characterReference={_shareItem=BabyShop/Things/CH_MallNanny}
+            parameterName=AdultFemales parameterValue=MallNanny
+        FB_Character_Event characterReference={_shareItem=Boutique/Things/CH_MallTailor}
+            parameterName=AdultFemales parameterValue=MallTailor
+        FB_Pet_Event petReference={_shareItem=Hall/Things/PetsCorner/Hutch/Straw/ShopBunny} parameterValue=ShopBunny
+        FB_Pet_Event petReference={_shareItem=Hall/Things/PetsCorner/JungleHouse/Straw/ShopLizard}
+            parameterValue=ShopLizard
+        FB_Pet_Event petReference={_shareItem=Hall/Things/PetsCorner/ShopDog} parameterValue=ShopDog
+        FB_Pet_Event petReference={_shareItem=Hall/Things/PetsCorner/ShopCat} parameterValue=ShopCat
     - Drawer  house/drawer
     - GPS  map/gps  at 900 0
