@@ -2,6 +2,7 @@
 
 #include "core/toys/draggable.h"
 #include "engine/drawing/world_text.h"
+#include "engine/effects/particle_system.h"
 #include "extensions/toys/ball_with_toy.h"
 #include "locations/mall/ball_throw.h"
 #include "locations/mall/basket_hoop.h"
@@ -184,6 +185,7 @@ TEST_F(Arcade, TheDrummerHasNoHandFreeUntilTheyLeaveAndCanBeHushed) {
     EXPECT_TRUE(Get<Custom::TYCMallSoundManager>("Drums").IsPlaying());
     EXPECT_FLOAT_EQ(volume(), 0.25f);
     EXPECT_EQ(Picture("Hush"), "switch-hushed");
+    EXPECT_TRUE(Get<ParticleSystem>("Drums/Notes").IsEmitting());
     EXPECT_FALSE(hand()->Collider()->IsEnabled());
     EXPECT_LT(Distance(Position("Drums/LeftStick"), hand()->WorldPosition()), 0.1);
     time == 0 ? Pause() : Restart();

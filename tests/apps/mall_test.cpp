@@ -44,6 +44,13 @@ TEST_F(Mall, DoorsLeadToAllRoomsAndTheBackKeyOutOfThem) {
   EXPECT_EQ(reached.size(), 7u);
 }
 
+TEST_F(Mall, EverybodyOnTheTitleAppears) {
+  Wait(5);
+  auto groups = Thing("MainMenu").GetComponentsBelow<Animator>();
+  ASSERT_FALSE(groups.empty());
+  for (auto& group : groups) EXPECT_GT(group->transform.LocalScale().y, 0) << group->object.name;
+}
+
 class MallForecourt : public Mall {
  protected:
   MallForecourt() { Go("Forecourt"), Wait(1); }
@@ -142,6 +149,11 @@ TEST_F(MallForecourt, TheRocketFliesItsRoundsAndFreesItsRider) {
   EXPECT_LT(Distance(Position("Rocket/Car"), rest), 0.1f);
   EXPECT_FALSE(ride().soundManager->IsPlaying());
 
+  LookAway();
+  Go("RidesCorner/Rocket");
+  Wait(2);
+  EXPECT_FALSE(ride().soundManager->IsPlaying()) << "coming back pays for no new ride";
+
   Carry("CH_MallBoy", At(-7, 0.6f));
   EXPECT_TRUE(ride().empty->IsEnabled());
   Carry("CH_MallBoy", "Rocket/Car/Seat");
@@ -158,7 +170,9 @@ TEST_F(MallForecourt, ThePinwheelTurnsAndLeavesDriftOnlyHere) {
   EXPECT_GT(std::abs(std::remainder(Thing("Pinwheel/Wheel").transform.LocalAngle(), 360.f)), 30);
   Wait(3);
   EXPECT_NEAR(std::remainder(Thing("Pinwheel/Wheel").transform.LocalAngle(), 360.f), 0, 0.5f);
-  auto& leaves = Get<ParticleSystem>("RidesCorner/Leaves");
+  Restart();
+  Wait(3);
+  auto& leaves = Get<ParticleSystem>("Forecourt/Leaves");
   EXPECT_GT(leaves.ParticleCount(), 1);
   Go("Hall");
   EXPECT_FALSE(leaves.IsEmitting());
@@ -227,6 +241,34 @@ TEST_F(MallForecourt, ARideThatLocksItselfIsFreedByASave) {
   EXPECT_TRUE(CanTouch("Part"));
 }
 
+TEST_F(MallForecourt, ARideRunsWhileSomebodySitsInItAlsoAfterARestart) {
+  EXPECT_FALSE(Bring<TYCMallAnim>("seat-ride").isActive());
+  auto runs = [] { return Get<Animator>("Part").IsIn("Interactive") && Get<TYCMallSoundManager>("Part").IsPlaying(); };
+  Carry("CH_MallBoy", "Part/Seat");
+  Wait(0.2f);
+  EXPECT_TRUE(runs());
+  Restart();
+  Go("Part");
+  Wait(0.5f);
+  EXPECT_TRUE(runs());
+  Carry("CH_MallBoy", At(4, 0.6f));
+  EXPECT_TRUE(Get<Animator>("Part").IsIn("Default"));
+  EXPECT_FALSE(Get<TYCMallSoundManager>("Part").IsPlaying());
+}
+
+TEST_F(MallForecourt, ARestoredRideDoesWhatItsAnimatorCallsFor) {
+  Bring<TYCMallAnim>("seat-ride");
+  Restart();
+  Get<TYCMallAnim>("Part").Play("Showing");
+  Wait(0.5f);
+  EXPECT_GT(Get<ParticleSystem>("Part/Exhaust").ParticleCount(), 0);
+  EXPECT_EQ(Get<SpriteRenderer>("Part/Arm").sortingOrder, 10);
+  EXPECT_EQ(Get<SpriteRenderer>("Part/Arm/Hand").sortingOrder, 11);
+  EXPECT_NEAR(TYCameraManager::Instance->CameraTransform().Position().x, -57.5f, 0.01f);
+  Wait(1);
+  EXPECT_EQ(Room(), "Hall");
+}
+
 TEST_F(MallForecourt, OfAPlayAndAStopThatWaitTheLastOneCounts) {
   auto& sound = Bring<TYCMallSoundManager>("ride");
   sound.Play(1), sound.Stop(0), Wait(1.5f);
@@ -267,6 +309,25 @@ TEST_F(MallForecourt, PhotographsAreReleasedAndComeBackAsTemplates) {
   EXPECT_EQ(Picture("Print"), "screen-sum-2");
 }
 
+TEST_F(MallForecourt, APlainPhotographHasThePixelsOfItsPrintAndABallIsMovedEvenly) {
+  auto& print = Get<TYDraggableObject>(Put("shop/note", At(2, 0.7f)));
+  auto& lens = SceneObject::Create("Lens");
+  auto& camera = lens.AddComponent<Camera>();
+  camera.transform.SetPosition({0, 500, -10});
+  camera.backgroundColor = {0, 1, 0, 1};
+  auto& taker = lens.AddComponent<TYCMallTavik>();
+  WaitFrames(2);
+  auto& picture = Get<SpriteRenderer>(print);
+  int width = static_cast<int>(picture.sprite->rect.width);
+  taker.Capture(camera, print);
+  EXPECT_EQ(picture.sprite->texture->Width(), width);
+  EXPECT_EQ(picture.sprite->texture->Pixel(5, 5).g, 255);
+  EXPECT_FALSE(camera.IsEnabled());
+  taker.StartMove(lens.transform, {0, 0}, {4, 2}, 2);
+  Wait(1);
+  EXPECT_LT(Distance(Position(lens), Vector2{2, 1}), 0.1f);
+}
+
 TEST_F(MallForecourt, ALeverShowsItsPicturesAndRocksBeforeItIsFree) {
   Bring<Transform>("lever");
   Tap("Part");
@@ -292,7 +353,8 @@ TEST_F(MallForecourt, ABalloonBurstsAtTheThirdTapAndComesBackAfterARestart) {
   EXPECT_EQ(Picture("Part"), "");
   Wait(15.5f);
   EXPECT_EQ(Picture("Part"), "teddy");
-  EXPECT_TRUE(CanTouch("Part"));
+  for (int i = 0; i < 3; ++i) Tap("Part");
+  EXPECT_GT(Get<ParticleSystem>("Part").ParticleCount(), 0);
 }
 
 TEST_F(MallForecourt, APuzzleTakesOnlyItsPiecesAndHintsAtThem) {

@@ -16,4 +16,6 @@ void MadeAssets::Add(std::unique_ptr<Asset> asset) {
 
 void MadeAssets::Release(const Object* asset) { AllMadeAssets().erase(asset); }
 
+size_t MadeAssets::Count() { return AllMadeAssets().size(); }
+
 }

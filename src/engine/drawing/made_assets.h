@@ -14,6 +14,7 @@ struct MadeAssets {
     return handle;
   }
   static void Release(const Object* asset);
+  static size_t Count();
 
  private:
   static void Add(std::unique_ptr<Asset> asset);

@@ -13,6 +13,7 @@
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/effects/particle_system.h"
 #include "engine/physics/collider.h"
+#include "extensions/behaviours/effects/instantiate_particle_system.h"
 #include "locations/mall/sound_player.h"
 #include "save/sharing.h"
 
@@ -32,6 +33,13 @@ void TYCMallAnim::OnStarted() {
   TYSharing::Instance().onAfterLoad.Add(*this, &TYCMallAnim::OnAfterLoad);
   TYSharing::Instance().onBeforeSave.Add(*this, &TYCMallAnim::BeforeSave);
   TYCameraManager::Instance->onRoomChanged.Add(*this, &TYCMallAnim::HandleRoomChanged);
+  if (std::ranges::none_of(particleSystems, [](auto& effect) { return !!effect; })) {  // no save holds one
+    particleSystems.clear();
+    for (auto& maker : GetComponentsBelow<Extensions::TYEInstantiateParticleSystem>(true)) {
+      if (maker->GetComponentAbove<TYDraggableObject>() == GetComponentAbove<TYDraggableObject>())  // not a rider's
+        particleSystems.push_back(maker->ParticleSystem());
+    }
+  }
   if (anim) {
     _isPaused = anim->speed == 0 && _currentAnimatorSpeed != 0;  // it was saved so
     if (!_isPaused) _currentAnimatorSpeed = anim->speed;

@@ -55,7 +55,7 @@ class TYCMallAnim : public TYBehaviour {
   RSceneObject rActivator;     // in place of activator
   Ref<SceneObject> activator;  // has a button, a socket or both
   ActivatorChangeAction activatorEffect = ActivatorChangeAction::Stop;
-  std::vector<Ref<ParticleSystem>> particleSystems;
+  std::vector<Ref<ParticleSystem>> particleSystems;  // or else those of each TYEInstantiateParticleSystem below it
   SoundHandling soundHandling = SoundHandling::play_stop;
   std::vector<Ref<TYCMallSoundManager>> sounds;
   std::vector<Ref<SpriteRenderer>> spriteRenderers;

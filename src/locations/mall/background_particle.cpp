@@ -6,7 +6,8 @@
 namespace Tillory::Custom {
 
 void TYCMallBackgroundParticle::OnStarted() {
-  if (!ps && !Fill(ps)) return;
+  if (!ps) ps = GetComponentBelow<ParticleSystem>();
+  if (!ps) return;
   ps->main.maxParticles = maxParticles;
   StartRoutine(VaryRate());
   TYCameraManager::Instance->onRoomChanged.Add(*this, &TYCMallBackgroundParticle::HandleRoomChanged);

@@ -12,7 +12,7 @@ namespace Tillory::Custom {
 class TYCMallBackgroundParticle : public TYBehaviour {
  public:
   TYGeneralGameManager::RoomInformations room;
-  Ref<ParticleSystem> ps;      // or else its own
+  Ref<ParticleSystem> ps;      // or else its own, or the first below it
   Vector2 emission{5, 200};    // the fewest and the most in a second
   Vector2 timeChange{15, 60};  // the fewest and the most seconds until that changes
   int32_t maxParticles = 1000;

@@ -3,11 +3,16 @@
 #include "core/listen_once.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "extensions/behaviours/effects/instantiate_particle_system.h"
 #include "save/sharing.h"
 
 namespace Tillory::Custom {
 
 void TYCMallDrums::OnStarted() {
+  for (Transform* part : transform.Children()) {  // not the drummer's, who is further below
+    if (auto maker = part->GetComponent<Extensions::TYEInstantiateParticleSystem>(); maker && !ps)
+      ps = maker->ParticleSystem();
+  }
   SetDrums(false);  // the seat tells again who sits there
   auto seat = socket.GetTarget<TYSocket>();
   if (!Needs(seat, "socket")) return;

@@ -11,7 +11,7 @@ class TYCMallDrums : public TYBehaviour {
  public:
   RComponent socket;  // the seat
   Ref<TYCMallSoundManager> soundManager;
-  Ref<ParticleSystem> ps;
+  Ref<ParticleSystem> ps;  // or else the one that a child of it makes: no save holds one
   Ref<Transform> leftStick, rightStick;
   Vector3 rightStickPosition;  // from the hand; mirrored for the left one
 

@@ -6,6 +6,7 @@
 #include "core/toys/draggable.h"
 #include "extensions/characters/character_controller.h"
 #include "locations/mall/sound_player.h"
+#include "map/gps_map.h"
 #include "save/sharing.h"
 
 namespace Tillory::Custom {
@@ -55,6 +56,11 @@ static Routine GlideByFrames(Ref<TYBehaviour> thing, Vector2 from, Vector2 to, f
   if (thing) thing->SetWorldPosition(to);
 }
 
+// Who has gone to the title or the map meanwhile is left there.
+static bool IsInPlay(const TYGeneralGameManager::RoomInformations* room) {
+  return room && !TYGeneralGameManager::Instance->IsStartRoom(room) && room->RoomName != GPSMap::roomName;
+}
+
 Routine TYCMallEscalator::Move(Ref<TYSocket> step, Ref<TYBehaviour> rider, bool goesUp) {
   const Room *from = goesUp ? &bottom : &top, *to = goesUp ? &top : &bottom;
   Vector2 appearsAt = to->teleport->Position(), landing = to->start->Position();
@@ -66,7 +72,7 @@ Routine TYCMallEscalator::Move(Ref<TYSocket> step, Ref<TYBehaviour> rider, bool 
   RideOn(*step)->at = to;
   auto navigator = from->navigator();
   auto* shown = TYCameraManager::Instance->CurrentRoom();
-  if (Needs(navigator, "rNavigator") && (!shown || shown->RoomName != navigator->goToRoom.RoomName))
+  if (Needs(navigator, "rNavigator") && IsInPlay(shown) && shown->RoomName != navigator->goToRoom.RoomName)
     navigator->ChangeRoom(true, false);
   co_await GlideByFrames(step, appearsAt, landing, speed);
   if (rider)

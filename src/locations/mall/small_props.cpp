@@ -16,6 +16,7 @@ namespace Tillory::Custom {
 // ---- TYCMallBreak
 
 void TYCMallBreak::OnStarted() {
+  if (!ps) ps = GetComponentBelow<ParticleSystem>();
   if (!isActive) SetWhole(false);
 }
 

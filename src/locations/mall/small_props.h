@@ -23,8 +23,8 @@ class TYCMallBreak : public TYInteractive {
   bool isActive = true;  // whole
   int32_t requiredClicks = 3;
   Ref<AudioClip> clickSound, psSound;
-  Ref<ParticleSystem> ps;
-  Ref<StateMachine> fsm;  // only stored
+  Ref<ParticleSystem> ps;  // or else the first effect below it: no save holds one
+  Ref<StateMachine> fsm;   // only stored
 
   void Repair() { SetWhole(true); }
 

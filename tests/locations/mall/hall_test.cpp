@@ -1,6 +1,7 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
+#include "engine/drawing/made_assets.h"
 #include "engine/effects/particle_system.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/frames/click_object_animation.h"
@@ -97,6 +98,38 @@ TEST_F(MallHall, ASaveSetsRidersDownAlsoWhenAnEarlierOneHasArrived) {
   EXPECT_NEAR(Position("CH_MallGamer").y, 1.1f, 0.1f);
 }
 
+TEST_F(MallHall, ARiderArrivesWithoutTheCameraWhenThatHasGoneToTheTitleOrTheMap) {
+  for (auto [who, room] : {std::pair{"CH_MallGirl", "MainMenu"}, {"CH_MallShopper", "GPS"}}) {
+    Go("Hall");
+    Board(who);
+    Go(room);
+    Wait(7);
+    EXPECT_EQ(Room(), room);
+    Go("UpperLanding");
+    Wait(1);
+    EXPECT_TRUE(IsIn(who, "Arcade")) << who;
+    EXPECT_NEAR(Position(who).x, Position("UpperLanding").x - 1.4f, 0.05f);
+    EXPECT_NEAR(Position(who).y, 1.1f, 0.1f);
+  }
+}
+
+TEST_F(MallHall, TwoHundredPhotographsKeepNoMorePicturesThanTen) {
+  Carry("CH_MallGirl", "PhotoBooth/Seat");
+  Tap("PhotoBooth/Curtain");
+  auto take = [&](int photographs) {
+    for (; photographs > 0; --photographs) {
+      auto before = PrintInSlot();
+      Get<TYCMallPhotoBooth>("PhotoBooth").GenerateNewItem();
+      WaitFrames(2);
+      EXPECT_TRUE(PrintInSlot() && PrintInSlot() != before && PhotoOn(PrintInSlot())->number == 0);
+    }
+    return MadeAssets::Count();
+  };
+  size_t atFirst = take(0), afterTen = take(10);
+  EXPECT_GT(afterTen, atFirst);
+  EXPECT_EQ(take(190), afterTen);
+}
+
 TEST_F(MallHall, TheBoothPhotographsOnlyBehindItsCurtainAndPrintsShowTemplatesAfterRestarts) {
   Tap("PhotoBooth/Curtain");
   Wait(2);
@@ -121,16 +154,25 @@ TEST_F(MallHall, TheBoothPhotographsOnlyBehindItsCurtainAndPrintsShowTemplatesAf
   }
 }
 
-TEST_F(MallHall, APrintThatIsTakenEarlyStaysWhereItIsPut) {
+TEST_F(MallHall, APrintThatIsTakenEarlyStaysWhereItIsPutAndCanBeThrownAway) {
   auto& booth = Get<TYCMallPhotoBooth>("PhotoBooth");
-  booth.photoDelay = 3;
   Carry("CH_MallGirl", "PhotoBooth/Seat");
-  Tap("PhotoBooth/Curtain");
-  ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(PrintInSlot()); }));
-  auto print = PrintInSlot();
-  Carry(print, At(-10, 0.6));
-  Wait(5);
-  EXPECT_NEAR(Position(print).x, At(-10, 0).x, 0.1f);
+  for (auto [delay, slide] : {std::pair{3.f, 1.f}, {0.f, 4.f}}) {  // before its slide, and during it
+    booth.photoDelay = delay;
+    booth.duration = slide;
+    Tap("PhotoBooth/Curtain");
+    ASSERT_TRUE(WaitUntil([] { return static_cast<bool>(PrintInSlot()); }));
+    WaitFrames(3);
+    auto print = PrintInSlot();
+    Carry(print, At(-17, 0.5));
+    Wait(5);
+    EXPECT_NEAR(Position(print).x, At(-17, 0).x, 0.1f) << delay;
+    Carry(print, "Rest/Bin");
+    Wait(2);
+    EXPECT_FALSE(print->Active());
+    Tap("PhotoBooth/Curtain");
+    Wait(1);
+  }
 }
 
 TEST_F(MallHall, TheBoothKnowsItsCurtainHoweverFastItIsTapped) {

@@ -3,9 +3,11 @@
 #include <random>
 #include <unordered_map>
 
+#include "core/rooms/room.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sorting_group.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "engine/effects/particle_system.h"
 #include "engine/machines/state_machine.h"
 #include "engine/objects/scene.h"
 #include "save/stream/saved_references.h"
@@ -379,6 +381,19 @@ TEST_P(SavedApp, ComesBackAsItWas) {
   }
   EXPECT_EQ(differing, "");
   ComponentDictionary::Clear();
+}
+
+// It would be there until the first restart. A TYEInstantiateParticleSystem makes one that comes back.
+TEST_P(SavedApp, HasNoBareEffectAmongItsSavedThings) {
+  for (auto& room : Scene::Current().FindAll<Core::TYRoom>(true)) {
+    if (!room->SaveHierarchy) continue;
+    for (auto& effect : room->SaveHierarchy->GetComponentsBelow<ParticleSystem>(true)) {
+      bool isMadeAnew = false;
+      for (Ref<Transform> place = effect->transform; place; place = place->Parent())
+        isMadeAnew |= place->object.DoNotSave() == neverSaved;
+      EXPECT_TRUE(isMadeAnew) << Text(room->object.name, ": ", effect->transform.Parent()->object.name, "/", *effect);
+    }
+  }
 }
 INSTANTIATE_TEST_SUITE_P(Apps, SavedApp, testing::ValuesIn(AllApps()));
 
