@@ -88,6 +88,16 @@ TEST_F(FlatChores, OnlyAMouldOfThatNameBakesAndIsDoughAgainAfterATap) {
   EXPECT_EQ(Picture("Berry-mold"), "berry-dough");
 }
 
+TEST_F(FlatChores, TheOvenKnowsItsDoorAlsoAfterTwoPressesAtOnce) {
+  Go("Kitchen");
+  for (bool opens : {false, true}) {
+    for (int fingers = 0; fingers < 2; ++fingers) Get<TYClickableObject>("OvenDoor").SimulatePointerDown({});
+    Wait(0.5f);
+    EXPECT_EQ(Shows("OvenDoor/Open"), opens);
+    EXPECT_EQ(Get<Custom::Apartment::TYCApartmentOven>("Oven").isOpen, opens);
+  }
+}
+
 TEST_F(FlatChores, TheFlameDecidesWhatAPanOnTheHobCooks) {
   Go("Kitchen");
   Tap("LeftHob");
@@ -141,6 +151,8 @@ TEST_F(FlatChores, TheDishwasherRacksSingleDishes) {
   EXPECT_FALSE(Get<Extensions::TYEStackable>("Plate4").IsEnabled());
   Carry("Plate4", At(5, 0.6f));
   Wait(1);
+  EXPECT_NEAR(Thing("Plate4").transform.LocalEulerAngles().z, 0, 0.1f);
+  EXPECT_NEAR(Thing("Plate4").transform.LocalScale().x, 1, 0.01f);
   Carry("Apple", "Plate4");
   EXPECT_TRUE(IsIn("Apple", "Plate4"));
   EXPECT_TRUE(Get<Extensions::TYEStackable>("Plate4").IsEnabled());

@@ -56,6 +56,25 @@ TEST_F(FlatProps, TheParcelGivesOneHeartAndComesBackAlsoWhenLeftHalfWay) {
   EXPECT_EQ(Hearts(), hearts + 2);
 }
 
+TEST_F(FlatProps, TheParcelIsBackAfterTenMinutesAndOpensAgain) {
+  Go("Delivery");
+  Tap("Delivery/Box");
+  Wait(595);
+  EXPECT_FALSE(Shows("Delivery/Box"));
+  Wait(15);
+  Tap("Delivery/Box");
+  EXPECT_TRUE(Shows("Delivery/Box/Open"));
+}
+
+TEST_F(FlatProps, TheSprinklerStartsAgainWhileItsLastDropsStillFly) {
+  Go("Roof");
+  for (bool runs : {true, false, true}) {
+    Tap("LawnSprinkler");
+    Wait(0.2f);
+    EXPECT_EQ(Blows("LawnSprinkler"), runs);
+  }
+}
+
 TEST_F(FlatProps, LettersComeIntoFreeBoxesUntilAllAreOutAndAgainWhenOneIsThrownAway) {
   Go("Hall");
   Get<Custom::Apartment::TYCApartmentLetterSpawner>("Postman").waitTime = 2;
@@ -147,8 +166,11 @@ TEST_F(FlatProps, WhatWasOnRunsAfterARestartAndOneTapEndsIt) {
 TEST_F(FlatProps, AHeldNoteSoundsAgainAndAgainAndIsNeverLeftInTheAir) {
   Go("LivingRoom");
   float rest = Height("NoteE");
+  constexpr Color unplayed{0, 0, 0, 1};
+  Get<SpriteRenderer>("NoteE").color = unplayed;
   Sounds();
   Press("NoteE", 1.3f);
+  EXPECT_NE(Get<SpriteRenderer>("NoteE").color, unplayed);
   EXPECT_EQ(Sounds(), "note-e note-e note-e ");
   EXPECT_GT(Height("NoteE"), rest + 0.3f);
   Wait(1);

@@ -1,6 +1,7 @@
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "engine/physics/collider.h"
+#include "engine/sound/audio_source.h"
 #include "locations/apartment/folding_bed.h"
 #include "locations/apartment/television.h"
 #include "tests/fixtures/played_app.h"
@@ -203,6 +204,75 @@ TEST_F(Flat, OnlyBabiesRideInTheWalkerWhichStaysOnItsRail) {
     EXPECT_EQ(IsIn(who, "BabyWalker"), rides) << who;
     if (!rides) Carry(who, At(-6, 0.8f));
   }
+}
+
+TEST_F(Flat, TheFilmIsHeardOnlyNearTheTelevisionAndEndsWhenThePoolTakesItsDisc) {
+  auto tune = []() -> AudioSource& { return Get<AudioSource>("Screen"); };
+  Go("LivingRoom");
+  Carry("LeafCD", "DiscPlayer");
+  Restart();
+  Wait(2);
+  EXPECT_TRUE(tune().IsPlaying());
+  EXPECT_EQ(tune().spatialBlend, 1);
+  EXPECT_LT(tune().maxDistance, Position("Screen").x - Position("LawnSprinkler").x);
+  Carry("StarCD", Position("DiscPlayer"));
+  Wait(2);
+  EXPECT_FALSE(IsIn("StarCD", "DiscPlayer")) << "it has one";
+  Get<TYDraggableObject>("LeafCD").DestroyMe();
+  ASSERT_TRUE(WaitUntil([] { return !FilmPlays(); }));
+  EXPECT_FALSE(tune().IsPlaying());
+  LookAway();
+  ASSERT_TRUE(WaitUntil([] { return Picture("LeafCD") == "disc-leaf"; }, 120));
+  Go("LeafCD");
+  Wait(2);
+  EXPECT_TRUE(CanTouch("LeafCD"));
+}
+
+TEST_F(Flat, ThoseOnTheBalconyAreNotLostAndATapAfterAPauseSlidesAllTheWay) {
+  Go("LivingRoom");
+  Tap("BalconyDoors");
+  Carry("CH_Theo", "Outside");
+  Pause();
+  Tap("BalconyDoors");
+  Wait(1.2f);
+  EXPECT_LT(Thing("LeftDoor").transform.LocalPosition().x, 0) << "still on its way";
+  LookAway();
+  Restart();
+  Go("BalconyDoors");
+  Wait(1);
+  EXPECT_TRUE(IsIn("CH_Theo", "Outside"));
+  Tap("BalconyDoors");
+  Carry("CH_Theo", At(-3, 0.6f));
+  EXPECT_FALSE(IsIn("CH_Theo", "Outside"));
+}
+
+TEST_F(Flat, TheFoldingBedGoesOnAfterARestartAndThrowsOutAParkedSleeperToo) {
+  Go("GuestBed");
+  Tap("GuestBed");
+  Restart();
+  Wait(1);
+  ASSERT_TRUE(Thing("GuestBed/Out").IsActive());
+  Carry("CH_Theo", "GuestBed/Out/Place");
+  LookAway();
+  Restart();
+  Go("GuestBed");
+  Wait(2);
+  EXPECT_FALSE(IsIn("CH_Theo", "GuestBed"));
+  EXPECT_LT(Position("CH_Theo").y, 1.6f);
+  EXPECT_TRUE(CanTouch("CH_Theo"));
+}
+
+TEST_F(Flat, TheWalkerSoundsOnlyWhileItRolls) {
+  Go("Hall");
+  auto& walker = Get<TYClickableObject>("BabyWalker");
+  auto rolls = [&] { return std::ranges::any_of(walker.GetComponentsBelow<AudioSource>(), &AudioSource::IsPlaying); };
+  walker.PointerDown(At(3, 1));
+  for (auto [x, moves] : {std::pair{3.f, false}, {4.f, true}, {4.f, false}, {5.f, true}}) {
+    walker.PointerHold(At(x, 1), 0);
+    EXPECT_EQ(rolls(), moves) << x;
+  }
+  walker.PointerUp(At(5, 1));
+  EXPECT_FALSE(rolls());
 }
 
 }

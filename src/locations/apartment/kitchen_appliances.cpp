@@ -26,6 +26,7 @@ void TYCApartmentOven::OnStarted() {
   auto clickable = door ? door->GetComponent<TYClickableObject>() : nullptr;
   if (!Needs(ovenSocket, "ovenSocket") || !Needs(clickable, "clickableObjectR")) return;
   if (door->transform.ChildCount() > 0) doorColl = door->transform.Children()[0]->GetComponent<BoxCollider>();
+  doorFrames = door->GetComponent<Extensions::TYEClickObjectAnimation>();
   if (auto face = timerSRR.Target()) timerSR = face->GetComponent<SpriteRenderer>();
   clickable->OnPointerDown.Add(*this, &TYCApartmentOven::ClickableObject_OnPointerDown);
   ovenSocket->draggableIgnoreInterogations.Add(*this, &TYCApartmentOven::IsShut);
@@ -44,6 +45,8 @@ void TYCApartmentOven::OvenSocket_OnRemovedObject(Sender, TYDraggableObject& toy
 }
 
 void TYCApartmentOven::ClickableObject_OnPointerDown() {
+  // Frames that still run let a second finger's press pass, and so must the oven.
+  if (doorFrames && doorFrames->isPlaying && doorFrames->inverse != isOpen) return;
   isOpen = !isOpen;
   auto item = ovenSocket->FirstToy();
   if (isOpen || !item) return;

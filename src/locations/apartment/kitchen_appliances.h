@@ -36,6 +36,7 @@ class TYCApartmentOven : public TYBehaviour {
   OwnSound aud{*this, workingSound, {.loop = true}};
   Ref<SpriteRenderer> timerSR;
   Ref<Collider> doorColl;
+  Ref<Extensions::TYEClickObjectAnimation> doorFrames;  // from shut to open
   Ref<TYDraggableObject> baking;
   RoutineHandle timer;
 };
