@@ -1,0 +1,21 @@
+#pragma once
+#include "core/behaviour.h"
+#include "core/sockets/socket.h"
+
+namespace Tillory::Custom {
+
+// On the door of a cupboard: it can't be touched while something large is inside. Nothing is piled up in there.
+class TYCHomeDoorCheck : public TYBehaviour {
+ public:
+  Ref<TYSocket> socket;
+  Vector2 limit;  // the largest width and height that are still small
+
+ private:
+  void OnStarted();
+  void ReceivedObject(TYSocket&, TYDraggableObject& toy);
+  void RemovedObject(TYSocket&, TYDraggableObject& toy);
+  bool IsLarger(const TYDraggableObject& toy) const;
+  void SetDoor(bool canBeTouched);
+};
+
+}
