@@ -76,7 +76,7 @@ void TYCHomeOven::RemoveFromStove(TYDraggableObject& toy) {
   for (auto& steam : toy.GetComponentsBelow<ParticleSystem>(true)) {
     if (std::erase(psList, steam->object) == 0) continue;
     steam->emission.enabled = false;
-    Destroy(steam->object, steam->main.duration);
+    Destroy(&steam->object, steam->main.duration);
   }
 }
 
