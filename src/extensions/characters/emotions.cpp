@@ -53,6 +53,43 @@ class HeadWithItsWear {
 };
 }
 
+static constexpr float portraitPixelsPerUnit = 115;
+
+static Ref<Sprite> PortraitOn(const Ref<Texture>& sheet, int column) {
+  constexpr float side = HeadWithItsWear::pixels;
+  return Sprite::Create(sheet, {side * static_cast<float>(column), 0, side, side}, {0.5f, 0.5f}, portraitPixelsPerUnit);
+}
+
+// Side by side, each cut to the window; they are used up. So the open wheel draws all its faces in one call, where a
+// mask and a texture for each would take two apiece in every frame.
+static Ref<Texture> CutOntoOneSheet(const std::vector<Ref<Texture>>& portraits, const Ref<Sprite>& window) {
+  if (portraits.empty()) return nullptr;
+  constexpr int pixels = HeadWithItsWear::pixels;
+  constexpr float side = pixels / portraitPixelsPerUnit;
+  const int count = static_cast<int>(portraits.size());
+  SceneObject& row = SceneObject::Create("Portraits");
+  std::vector<Ref<Sprite>> pictures;
+  for (int i = 0; i < count; ++i) {
+    SceneObject& frame = SceneObject::Create("Window", &row.transform);
+    frame.transform.SetLocalPosition({side * static_cast<float>(2 * i + 1 - count) / 2, 0, 0});
+    if (window) {
+      auto& mask = frame.AddComponent<SpriteMask>();
+      mask.type = SpriteMaskType::Sprite;
+      mask.sprite = window;
+    }
+    auto& picture = SceneObject::Create("Portrait", &frame.transform).AddComponent<SpriteRenderer>();
+    picture.sprite = pictures.emplace_back(PortraitOn(portraits[static_cast<size_t>(i)], 0));
+  }
+  auto sheet = TYEPhotograf::TakePhotograf(pixels * count, pixels, row, false, side / 2, 0, 0);
+  row.SetActive(false);
+  Destroy(&row);
+  for (auto& picture : pictures) {
+    Texture::Release(picture->texture);
+    Sprite::Release(picture);
+  }
+  return sheet;
+}
+
 void TYEEmotions::OnCreated() {
   TYInteractive::OnCreated();
   PutWheelAway();  // it may have been saved open
@@ -199,19 +236,19 @@ void TYEEmotions::MakeFaceCopies() {
   looks.OpenEyes();  // nobody blinks on a photograph
   HeadWithItsWear head(*character);
   float headHeight = looks.headRenderer->Bounds().size.y;
-  for (int emotion = 0; auto& marker : emotionsObjects.postitions) {
-    UpdateFace(emotion++);
+  std::vector<Ref<Texture>> portraits;
+  for (int emotion = 0; emotion < std::ssize(emotionsObjects.postitions); ++emotion) {
+    UpdateFace(emotion);
+    portraits.push_back(head.Portrait());
+  }
+  auto sheet = CutOntoOneSheet(portraits, maskSprite);
+  for (int column = 0; auto& marker : emotionsObjects.postitions) {
     SceneObject& frame = SceneObject::Create("Mask", marker.Get());
     frame.SetDoNotSave(52);
     frame.transform.SetLocalPosition({0, -headHeight, 0});
-    if (maskSprite) {
-      auto& mask = frame.AddComponent<SpriteMask>();
-      mask.type = SpriteMaskType::Sprite;
-      mask.sprite = maskSprite;
-    }
     auto& picture = SceneObject::Create("#Face", &frame.transform).AddComponent<SpriteRenderer>();
     picture.transform.SetLocalPosition({0, 0, -0.05f});
-    picture.sprite = Sprite::Create(head.Portrait(), {0, 0, head.pixels, head.pixels}, {0.5f, 0.5f}, 115);
+    picture.sprite = PortraitOn(sheet, column++);
     faceCopy.push_back({frame, picture.sprite});
   }
   UpdateFace(shown);

@@ -56,6 +56,23 @@ TEST_F(Faces, FaceOutlastsARestartAndTheOpenWheelDoesNot) {
   EXPECT_TRUE(Face().cry->IsEnabled());
 }
 
+TEST_F(Faces, ThePicturesOfTheWheelDifferAndShareOneTexture) {
+  OpenWheel();
+  auto photograph = [](std::string mood) {
+    return Get<SpriteRenderer>("Ann/Emotions/Wheel/" + mood + "/Mask/#Face").sprite;
+  };
+  auto pixels = [](const Ref<Sprite>& face) {
+    return face->texture->Pixels(static_cast<int>(face->rect.x), 0, 200, 200);
+  };
+  auto first = photograph("Angry"), last = photograph("Surprise");
+  EXPECT_EQ(first->texture, last->texture);
+  EXPECT_FALSE(pixels(first) == pixels(last));
+  for (auto& face : {first, last}) {
+    EXPECT_EQ(pixels(face)[100 * 200 + 100].a, 255);
+    EXPECT_EQ(pixels(face).back().a, 0);
+  }
+}
+
 TEST_F(Faces, OneWheelAtATimeClosesByItselfAndGivesItsPicturesBack) {
   Put("people/boy", At(20, 0.8f), "Ben");
   OpenWheel();
