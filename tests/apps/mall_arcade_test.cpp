@@ -1,8 +1,10 @@
 #include <set>
 
 #include "core/toys/draggable.h"
+#include "engine/drawing/camera.h"
 #include "engine/drawing/world_text.h"
 #include "engine/effects/particle_system.h"
+#include "engine/input/touches.h"
 #include "extensions/toys/ball_with_toy.h"
 #include "locations/mall/ball_throw.h"
 #include "locations/mall/basket_hoop.h"
@@ -10,6 +12,7 @@
 #include "locations/mall/drums.h"
 #include "locations/mall/light_shows.h"
 #include "locations/mall/scale_on_enable.h"
+#include "tests/fixtures/inspection.h"
 #include "tests/fixtures/mall.h"
 
 namespace Tillory::Test {
@@ -21,9 +24,18 @@ class Arcade : public Mall {
   // Let go at the height of the net, so far beside it.
   void Throw(const char* ball, float aside = 0) { Carry(ball, Position("Hoop/Net") + Vector2{aside, 0.3f}); }
   void Swipe(const char* ball, Vector2 way) {
-    auto& touched = Get<TYClickableObject>(ball);
-    touched.SimulatePointerDown(Position(ball));
-    touched.SimulatePointerUp(Position(ball) + way);
+    ASSERT_TRUE(CanTouch(ball));
+    auto pixel = [from = Position(ball), way](float share) {
+      return Camera::Main()->WorldToScreen(from + way * share);
+    };
+    Touches::Down(0, pixel(0));
+    for (float share : {0.25f, 0.5f, 0.75f, 1.f}) {
+      WaitFrames(1);
+      Touches::Move(0, pixel(share));
+    }
+    WaitFrames(1);
+    Touches::Up(0);
+    WaitFrames(1);
   }
   void StartGame() {
     Tap("Hoop/Start");
@@ -113,13 +125,25 @@ TEST_F(Arcade, ALongSwipeScoresAndAPauseEndsItWhereItWouldHave) {
   EXPECT_NEAR(Position("SwipeBall1").y, Position("Hoop/Tray").y, 0.1);
 
   Pause();
-  Swipe("SwipeBall2", {-9, 3});
+  Swipe("SwipeBall2", {-4, 3});
   WaitFrames(3);
   Restart();
   Wait(1);
   EXPECT_TRUE(IsIn("SwipeBall2", "Hoop/Kept"));
   EXPECT_NEAR(Position("SwipeBall2").x, Position("Hoop").x, 2);
   EXPECT_TRUE(CanTouch("SwipeBall2"));
+}
+
+TEST_F(Arcade, ASwipedBallComesBackAtItsOwnSizeWithItsArrowUp) {
+  StartGame();
+  for (Vector2 way : {Vector2{0, 0}, {1, 3}, {0, 0}}) {
+    SCOPED_TRACE(way.y);
+    Swipe("SwipeBall1", way);
+    Wait(3);
+    auto& ball = Thing("SwipeBall1").transform;
+    EXPECT_EQ(ball.LocalScale().x, 1);
+    EXPECT_NEAR(ball.LocalEulerAngles().z, 0, 0.01);
+  }
 }
 
 TEST_F(Arcade, TheClawBringsTheHighestCapsuleAndPushesOutTheLastOne) {
@@ -163,6 +187,22 @@ TEST_F(Arcade, TheClawIsSavedAtRestAndItsCapsuleIsWon) {
     EXPECT_LT(Position(capsule).y, 2.5);
     EXPECT_TRUE(CanTouch(capsule));
   }
+  Wait(45);
+  ASSERT_EQ(Claw().items.size(), 6u);
+  for (auto& capsule : Claw().items) EXPECT_FALSE(CanTouch(capsule));
+}
+
+TEST_F(Arcade, ASaveEmptiesTheTrayOfTheClawAndTheRandomChildKnowsIt) {
+  Wait(1);
+  Tap("Claw/Grab");
+  std::string capsule = Claw().currentItem->object.name;
+  Wait(7);
+  Vector2 inTray = Position(capsule);
+  auto places = Inspection::NotePlaces();
+  Restart();
+  Wait(2);
+  EXPECT_GT(Distance(Position(capsule), inTray), 0.5f);
+  EXPECT_TRUE(Inspection::FindMoved(places).empty());
 }
 
 TEST_F(Arcade, TheDrummerHasNoHandFreeUntilTheyLeaveAndCanBeHushed) {
@@ -175,8 +215,8 @@ TEST_F(Arcade, TheDrummerHasNoHandFreeUntilTheyLeaveAndCanBeHushed) {
   };
   Carry("Basketball4", hand());
   ASSERT_TRUE(IsIn("Basketball4", "CH_MallSkater"));
-  Carry("CH_MallSkater", "Drums");
   Tap("Hush");
+  Carry("CH_MallSkater", "Drums");
   Wait(1);
   EXPECT_FALSE(IsIn("Basketball4", "CH_MallSkater"));
   for (int time = 0; time < 3; ++time) {
@@ -188,6 +228,7 @@ TEST_F(Arcade, TheDrummerHasNoHandFreeUntilTheyLeaveAndCanBeHushed) {
     EXPECT_TRUE(Get<ParticleSystem>("Drums/Notes").IsEmitting());
     EXPECT_FALSE(hand()->Collider()->IsEnabled());
     EXPECT_LT(Distance(Position("Drums/LeftStick"), hand()->WorldPosition()), 0.1);
+    if (time == 1) LookAway();
     time == 0 ? Pause() : Restart();
     Go("Drums");
   }

@@ -97,7 +97,7 @@ void TYEFoodItem::ConsumeFood(bool silent) {
   OnConsumed(*this);
   if (!destroyAfterLastState) return;
   if (!silent) PlayConsumingSound();
-  Reset(0);
+  Reset(respawnFull ? 0 : WholeState());
   if (draggableObject) {
     TYCameraManager::Instance->DropDraggable(*draggableObject);
     if (auto socket = draggableObject->HoldingSocket()) socket->Discard(draggableObject);

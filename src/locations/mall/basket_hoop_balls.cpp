@@ -156,6 +156,7 @@ bool TYCMallBasketHoop::RollOn(Flight& flight) {
     return true;
   }
 
+  if (!ball.GetComponent<TYDraggableObject>()) ball.SetEulerAngles({});  // its arrow shows the way to swipe
   if (flight.level == cover.index + 1) {
     TYCDebugLogDisplayer::OwnPrinter("COVER INDEX");
     HandBallTo(ball, Gate());

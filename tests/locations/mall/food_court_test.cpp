@@ -223,6 +223,70 @@ TEST_F(FoodCourt, ADispenserGivesOneCandyAtATime) {
   }
 }
 
+TEST_F(FoodCourt, ACandyThatWasSavedOnItsWayLiesAtTheBottom) {
+  Tap("StarDispenser");
+  Restart();
+  EXPECT_NEAR(Position("StarCandy1").y, Position("StarDispenser/Chute").y - 0.35f, 0.01f);
+}
+
+TEST_F(FoodCourt, AStickThatAPauseTakesOutOfTheBowlStaysUpright) {
+  Tap("CottonCandyMachine");
+  Keep("88_food_cotton1", "CottonCandyMachine/Bowl");
+  Pause();
+  Wait(3);
+  EXPECT_NEAR(Thing("88_food_cotton1/Sprites").transform.LocalEulerAngles().z, 0, 0.01);
+}
+
+TEST_F(FoodCourt, WhatTheStallsMakeIsEatenAndTheyDoNotRunOut) {
+  auto eat = [&](const std::string& food) {
+    Hold(food, "CH_MallWaiter", 6);
+    Wait(1);
+  };
+  Carry(Inside("Berries/Place1"), "Blender/Jug");
+  Wait(0.5f);
+  Tap("Blender");
+  Wait(2);
+  PutCupIn("JuiceCup1");
+  Tap("Blender");
+  Wait(3);
+  auto& cup = Get<Extensions::TYECup>("JuiceCup1");
+  ASSERT_TRUE(cup.IsFilled());
+  EXPECT_LT(cup.color.g, 0.4f);
+  eat("JuiceCup1");
+  EXPECT_FALSE(cup.IsFilled());
+
+  Tap("CottonCandyMachine");
+  Carry("PopcornBox1", "BluePopper/Hollow");
+  Wait(0.5f);
+  for (int round = 0; round < 4; ++round) {
+    SCOPED_TRACE(round);
+    Hold("88_food_cotton1", "CottonCandyMachine/Bowl", 1.2f);
+    Wait(1);
+    EXPECT_EQ(BitesLeft("88_food_cotton1"), 3);
+    eat("88_food_cotton1");
+    ASSERT_TRUE(WaitUntil([] { return CanTouch("88_food_cotton1"); }, 40));
+    EXPECT_EQ(BitesLeft("88_food_cotton1"), 0);
+    EXPECT_NEAR(Get<Collider>("88_food_cotton1").Bounds().size.x, Get<Collider>("88_food_cotton2").Bounds().size.x,
+                0.2);
+
+    Tap("BluePopper/Button");
+    Wait(5.5f);
+    ASSERT_EQ(Popcorn("PopcornBox1"), 5);
+    for (int piece = 0; piece < 5; ++piece) eat("PopcornBox1/Blue");
+    EXPECT_EQ(Popcorn("PopcornBox1"), 0);
+
+    Tap("StarDispenser");
+    Tap("HotDogCard");
+    Wait(1);
+    for (auto place : {"StarDispenser/Chute/Outlet", "Serving1"}) {
+      auto food = Inside(place);
+      ASSERT_NE(food, "") << place;
+      eat(food);
+      EXPECT_FALSE(Thing(food).IsActive()) << food;
+    }
+  }
+}
+
 TEST_F(FoodCourt, TheNextSampleComesWhenTheLastOneIsEaten) {
   auto sample = Inside("Samples/Dish");
   Carry(sample, At(-11, 0.8f));

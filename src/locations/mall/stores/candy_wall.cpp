@@ -6,8 +6,13 @@
 
 namespace Tillory::Custom {
 
+static constexpr float outletBottom = -0.35f;
+
 void TYCStoresCandyWall::OnStarted() {
-  if (candySpawner) candySpawner->OnDraggableSpawned.Add(*this, &TYCStoresCandyWall::SlideOut);
+  if (!candySpawner) return;
+  candySpawner->OnDraggableSpawned.Add(*this, &TYCStoresCandyWall::SlideOut);
+  // It may have been saved on its way down.
+  if (auto outlet = candySpawner->spawnTarget) outlet->SetLocalPosition({0, outletBottom, 0});
 }
 
 void TYCStoresCandyWall::OnPointerDown(Sender, Vector2) {
@@ -23,7 +28,7 @@ void TYCStoresCandyWall::SlideOut() {
     Tween::RotateBy(*wheel, {.z = 0.5f, .time = 0.5f, .easetype = Ease::linear, .islocal = true});
   }
   Tween::MoveTo(candySpawner->spawnTarget->object,
-                {.y = -0.35f, .time = 0.5f, .easetype = Ease::linear, .islocal = true});
+                {.y = outletBottom, .time = 0.5f, .easetype = Ease::linear, .islocal = true});
 }
 
 }
