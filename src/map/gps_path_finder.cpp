@@ -32,9 +32,15 @@ void GPSPathFinder::ConfigureDijkstraAlgorithm(const std::vector<Ref<GPSPathPoin
 
 std::vector<Ref<GPSPathPoint>> GPSPathFinder::CalculateBestPath(const Ref<GPSPathPoint>& start,
                                                                 const Ref<GPSPathPoint>& end) {
+  return CalculateBestPath(dijkstra, pointToNode, start, end);
+}
+
+std::vector<Ref<GPSPathPoint>> GPSPathFinder::CalculateBestPath(Search& dijkstra, Nodes& pointToNode,
+                                                                const Ref<GPSPathPoint>& start,
+                                                                const Ref<GPSPathPoint>& end) {
   auto from = pointToNode.find(start.Get()), to = pointToNode.find(end.Get());
   if (from == pointToNode.end() || to == pointToNode.end()) {
-    LogWarning(object.Path(), " is asked the way from or to what is none of its waypoints");
+    LogWarning("The way is asked from or to what is no waypoint of the map");
     return {};
   }
   std::vector<Ref<GPSPathPoint>> path;

@@ -21,6 +21,8 @@
 #include "save/save_manager.h"
 #include "save/sharing.h"
 #include "save/travel/share_item.h"
+#include "services/frame/main_canvas.h"
+#include "services/frame/parental_gate.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -322,6 +324,36 @@ TEST_F(MapCars, TheyComeWithSavingOffButNotWithoutTheHome) {
   Go("Forecourt");
   Wait(0.2f);
   EXPECT_FALSE(Thing("MapButton").IsActive());
+}
+
+TEST_F(MapCars, WithoutCarsAndWithoutTheHomeTheMapButtonLeadsToTheGateOrOfflineToTheMessage) {
+  Open("mall");
+  for (auto& car : Thing("GPS").GetComponentsBelow<GPSMapCar>()) DestroyNow(&car->object);
+  Pause();
+  Go("Forecourt");
+  Device::Set("installed", "brightlane.mall");
+  auto& frame = *Vessant::UICanvasMainScene::Instance;
+  for (auto [network, isOnline] : {std::pair{"local", true}, {"none", false}}) {
+    Device::Set("network", network);
+    Wait(1);
+    Tap("MapButton");
+    Wait(1);
+    EXPECT_EQ(frame.screenParentalControl->object.IsActive(), isOnline);
+    EXPECT_EQ(frame.popUpMessage->object.IsActive(), !isOnline);
+    frame.HideAll();
+  }
+  EXPECT_FALSE(WasLaunched("brightlane.home"));
+}
+
+TEST_F(MapCars, AMiniGameThatHidesTheOverlaysFirstChildHidesTheWaysToTheMapToo) {
+  Go("Street");
+  Call("Van");
+  for (bool isShown : {false, true}) {
+    Thing("OverlayCanvas").transform.Child(0).object.SetActive(isShown);
+    Wait(1);
+    for (auto button : {"CharactersButton", "MapButton", "ToMap"}) EXPECT_EQ(CanTouch(button), isShown) << button;
+  }
+  Call("FamilyCar");
 }
 
 TEST_F(Showroom, WithoutCarsTheMapButtonLeadsToTheHome) {

@@ -7,6 +7,7 @@
 #include "engine/drawing/screen.h"
 #include "engine/drawing/world_text.h"
 #include "engine/input/touches.h"
+#include "engine/physics/collider.h"
 #include "engine/services/device.h"
 #include "map/gps_map_game.h"
 #include "map/gps_map_slider.h"
@@ -30,6 +31,23 @@ class Town : public Home {
     Touches::Down(0, Pixel(from)), WaitFrames(1);
     Touches::Move(0, Pixel(from + by)), WaitFrames(2);
     Touches::Up(0), WaitFrames(1);
+  }
+  void BuildOnAllPlots() {
+    auto plots = All<GPSPlot>();
+    ASSERT_EQ(plots.size(), 27);
+    std::string installed = "brightlane.home";
+    for (auto& plot : plots) {
+      if (!plot->GetComponentBelow<GPSMapGame>()) {
+        auto building =
+            Copy(*Resources::Load<SceneObject>("map/building"), &plot->transform).GetComponent<GPSMapGame>();
+        building->androidIdentifier = "brightlane." + plot->object.name;
+        building->availGame = Get<GPSMapGame>("HomePlot").availGame;
+      }
+      installed += " " + plot->GetComponentBelow<GPSMapGame>()->androidIdentifier;
+    }
+    Device::Set("installed", installed);
+    Go("GPS");
+    WaitFrames(2);
   }
 };
 
@@ -84,20 +102,7 @@ TEST_F(Town, ADragMayBeginOnABuildingAndEveryScreenReachesTheCorners) {
 }
 
 TEST_F(Town, WithAllPlotsBuiltEachHasItsOwnStopAndTheMapStaysQuick) {
-  auto plots = All<GPSPlot>();
-  ASSERT_EQ(plots.size(), 27);
-  std::string installed = "brightlane.home";
-  for (auto& plot : plots) {
-    if (!plot->GetComponentBelow<GPSMapGame>()) {
-      auto building = Copy(*Resources::Load<SceneObject>("map/building"), &plot->transform).GetComponent<GPSMapGame>();
-      building->androidIdentifier = "brightlane." + plot->object.name;
-      building->availGame = Get<GPSMapGame>("HomePlot").availGame;
-    }
-    installed += " " + plot->GetComponentBelow<GPSMapGame>()->androidIdentifier;
-  }
-  Device::Set("installed", installed);
-  Go("GPS");
-  WaitFrames(2);
+  BuildOnAllPlots();
 
   using Timer = std::chrono::steady_clock;
   auto median = [](std::vector<Timer::duration> times) {
@@ -124,6 +129,23 @@ TEST_F(Town, WithAllPlotsBuiltEachHasItsOwnStopAndTheMapStaysQuick) {
   }
   EXPECT_LT(median(choices), 2);
   EXPECT_LT(median(frames), 1);
+}
+
+TEST_F(Town, GoNeverCoversTheChosenBuildingOrItsStop) {
+  BuildOnAllPlots();
+  for (int width : {960, 1280, 1680}) {
+    Screen::SetSize(width, 720, 160);
+    for (auto& building : All<GPSMapGame>()) {
+      if (building->IsThisGame()) continue;
+      SCOPED_TRACE(Text(building->androidIdentifier, " on a screen of ", width));
+      building->buttons[0]->SimulatePointerDown({});
+      ASSERT_TRUE(WaitUntil([] { return Thing("GPS/Go").IsActive(); }));
+      Bounds go = Get<CircleCollider>("GPS/Go").Bounds();
+      for (Vector2 place : {Position(building->ClosestPoint()), Position(building)})
+        EXPECT_GT(Distance(place, Vector2(go.center)), go.size.x / 2 + 0.5f);
+      EXPECT_GT(Pixel(go.Min()).x, 0);
+    }
+  }
 }
 
 }

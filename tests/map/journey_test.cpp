@@ -1,0 +1,263 @@
+// A child travels through the whole family at random. Whatever one app shows as it is left, the next one must show too.
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <nlohmann/json.hpp>
+#include <random>
+#include <set>
+
+#include "core/rooms/camera_manager.h"
+#include "core/rooms/room.h"
+#include "core/sockets/socket.h"
+#include "core/start/game_manager.h"
+#include "core/touch/clickable.h"
+#include "core/toys/draggable.h"
+#include "engine/content/resources.h"
+#include "engine/driving/driver.h"
+#include "engine/files.h"
+#include "engine/frame.h"
+#include "engine/services/device.h"
+#include "extensions/characters/character_controller.h"
+#include "map/gps_map.h"
+#include "map/gps_map_car.h"
+#include "map/gps_map_game.h"
+#include "save/travel/share_item.h"
+#include "tests/fixtures/played_app.h"
+
+namespace Tillory::Test {
+namespace {
+
+using Core::TYShareItem;
+using Core::TYSocket;
+using Custom::GPSMap;
+using Custom::GPSMapCar;
+using Extensions::TYECharacterController;
+
+class Journey : public Home {
+ protected:
+  // ---- What is known
+
+  // Of each person and each thing that travels: its seat, or who has it, or else the app in which it lies.
+  using Places = std::map<std::string, std::string>;
+
+  static std::string NameOf(TYShareItem& item) {
+    return Text(item.object.name, " ", item.shareInformations.ToString());
+  }
+  static std::string ThisApp() { return Core::TYGameManager::Instance()->GameName; }
+  static GPSMapCar::Cars Cars() { return GPSMap::instance->GetComponentsBelow<GPSMapCar>(); }
+  static std::vector<Ref<TYSocket>> SeatsOf(GPSMapCar& car) {
+    auto seats = car.GetComponentsBelow<TYSocket>();
+    std::erase_if(seats, [&](auto& seat) { return seat->transform.ParentPointer() != &car.transform; });
+    return seats;
+  }
+  static Places Look() {
+    Places places;
+    for (auto& item : TYShareItem::All()) {
+      auto above = item->transform.Parent();
+      auto owner = above ? above->GetComponentAbove<TYECharacterController>() : nullptr;
+      std::string place = item->IsCharacter() ? "free" : "in " + ThisApp();
+      if (owner) place = "with " + NameOf(*owner->GetComponent<TYShareItem>());
+      EXPECT_TRUE(places.emplace(NameOf(*item), place).second) << NameOf(*item) << " is doubled";
+    }
+    for (auto& car : Cars()) {
+      for (auto& seat : SeatsOf(*car)) {
+        for (auto& toy : seat->DraggablesList()) {
+          if (toy) places[NameOf(*toy->GetComponent<TYShareItem>())] = Text(car->object.name, "/", seat->object.name);
+        }
+      }
+    }
+    return places;
+  }
+  void Remember() {
+    std::erase_if(known, [](auto& each) { return each.second == "in " + ThisApp(); });
+    for (auto& [what, place] : Look()) known[what] = place;
+  }
+  void ExpectAllAsItWasLeft() {
+    Places here = Look();
+    for (auto& [what, place] : known)
+      EXPECT_EQ(here[what], place.starts_with("in ") && place != "in " + ThisApp() ? "" : place) << what;
+    for (auto& person : TYECharacterController::characters) {
+      if (person && person->Active() && !person->IsInMenu())
+        EXPECT_GT(person->WorldPositionY(), -1) << person->object.name << " is neither in a room nor in the drawer";
+    }
+  }
+
+  // ---- What the child does
+
+  size_t Below(size_t count) { return dice() % count; }
+  template <class T>
+  T AnyOf(const std::vector<T>& all) {
+    return all.empty() ? T() : all[Below(all.size())];
+  }
+  void Note(const std::string& deed) {
+    diary += deed + "; ";
+    if (std::getenv("CHILD_DIARY")) std::printf("%s\n", deed.c_str()), std::fflush(stdout);
+  }
+  // Mostly the same few, so that much happens to each.
+  Ref<TYECharacterController> Somebody() {
+    auto people = TYECharacterController::characters;
+    std::erase_if(people, [](auto& each) { return !each || !each->Active(); });
+    std::ranges::sort(people, {}, [](auto& each) { return each->IdentifierID(); });
+    if (Below(3)) people.resize(5);
+    return AnyOf(people);
+  }
+  static float Middle() { return Core::TYCameraManager::Instance->CameraTransform().Position().x; }
+  void Fetch(TYECharacterController& person) {
+    person.ForceAddToMenu(false, true, false);
+    Core::BottomMenu::Instance()->RemoveIfInMenu({}, person.object);
+    person.transform.SetParent(&GPSMap::ArrivalRoom()->room->SaveHierarchy->transform);
+    person.SetWorldPosition(Vector2{Middle() + 5, 0.5f});
+    person.GetComponent<TYShareItem>()->UpdateCurrentGame();
+    person.ResetMarker();
+    WaitFrames(2);
+  }
+  void Call(const Ref<GPSMapCar>& car) {
+    Note("call " + car->object.name);
+    car->ShowCar(car->HideOthers());
+    ASSERT_TRUE(WaitUntil([&] { return std::abs(car->WorldPositionX() - car->lastGamePosition) < 0.2f; }));
+    WaitFrames(2);
+  }
+  void Give(TYECharacterController& person) {
+    auto things = TYShareItem::All();
+    std::ranges::shuffle(things, dice);
+    auto slot = AnyOf(std::vector{person.socketData.hat, person.socketData.leftHand, person.socketData.rightHand});
+    if (auto old = slot->FirstToy()) {
+      Note(Text(person.object.name, " puts down ", old->object.name));
+      return slot->DiscardAll();
+    }
+    bool wantsBaby = Below(3) == 0;
+    for (auto& thing : things) {
+      auto toy = thing->GetComponent<Core::TYDraggableObject>();
+      if (!toy || !toy->Active() || !toy->ContainsSocketTag(slot->socketTag) || toy->HoldingSocket()) continue;
+      if (thing->IsCharacter() != wantsBaby || &toy->object == &person.object) continue;
+      if (wantsBaby) Fetch(*toy->GetComponent<TYECharacterController>());
+      if (slot->Receive(toy, {.disableAnimation = true}))
+        return Note(Text(person.object.name, " takes ", toy->object.name));
+    }
+  }
+  void Play() {
+    GPSMap::GoToArrivalRoom();
+    for (size_t deeds = Below(5); deeds > 0; --deeds) {
+      auto cars = Cars();
+      auto standing = std::ranges::find_if(cars, [](auto& car) { return car->IsVisible(); });
+      if (standing == cars.end() || Below(6) == 0) {
+        Call(AnyOf(cars));
+        continue;
+      }
+      auto person = Somebody();
+      Note("fetch " + person->object.name);
+      Fetch(*person);
+      if (Below(2)) Give(*person), WaitFrames(2);
+      auto seat = AnyOf(SeatsOf(**standing));
+      if (Below(4) && seat->Count() < seat->maxAcceptedItems && seat->Receive(person->DraggableObject()))
+        Note("onto " + seat->object.name);
+      Wait(Below(2) ? 0.5f : 2);
+    }
+    Remember();
+  }
+  // False when nothing was started.
+  bool DriveTo(const std::string& app) {
+    Core::TYCameraManager::Instance->GoToRoom(GPSMap::roomName, 0.5f);
+    WaitFrames(2);
+    for (auto& building : GPSMap::instance->GetComponentsBelow<Custom::GPSMapGame>()) {
+      if (building->gameName == app) building->onPressed(*building);
+    }
+    if (!WaitUntil([] { return Thing("GPS/Go").IsActive(); })) return false;
+    GPSMap::instance->goButton->SimulatePointerDown({});
+    return WaitUntil([] { return Room() != "GPS"; }) && Device::Asked().back().ends_with(app);
+  }
+
+  // ---- From app to app
+
+  // This app rests while the others run in a process of their own, as on a phone.
+  void RestDuring(const std::function<void()>& elsewhere) {
+    App::Focus(false), App::Pause(true);
+    const std::string report = Device::Storage() + "/journey.json";
+    std::fflush(nullptr);
+    if (pid_t process = fork()) {
+      int status = 0;
+      waitpid(process, &status, 0);
+      ASSERT_EQ(status, 0) << "in the apps that ran meanwhile";
+    } else {
+      try {
+        elsewhere();
+        App::Focus(false), App::Pause(true);
+      } catch (const std::exception& error) {
+        ADD_FAILURE() << error.what();
+      }
+      EXPECT_EQ(Errors(), "");
+      Files::Replace(report, nlohmann::json{known, diary, travelling, dice()}.dump());
+      std::fflush(nullptr);
+      _exit(HasFailure());
+    }
+    auto told = nlohmann::json::parse(Files::Read(report).value());
+    known = told[0].get<Places>(), diary = told[1], travelling = told[2];
+    dice.seed(told[3].get<uint32_t>());
+    App::Pause(false), App::Focus(true);
+    WaitFrames(1);
+    ASSERT_TRUE(WaitUntil(DrivenGame::hasStarted));
+  }
+  void Leave(const std::string& app) {
+    travelling.clear();
+    if (Below(4) == 0) return Note("by hand to " + app);
+    for (auto& car : Cars()) travelling += car->IsVisible() ? car->object.name : "";
+    Note(Text("drive ", travelling, " to ", app));
+    ASSERT_TRUE(DriveTo(app));
+  }
+  void Arrive() {
+    if (HasFailure()) return;
+    if (Below(4) == 0) {
+      int frames = static_cast<int>(Below(5));
+      WaitFrames(frames);
+      size_t way = Below(3);
+      Note(Text(way == 0 ? "pause" : way == 1 ? "restart" : "crash", " after ", frames));
+      way == 0 ? Pause() : way == 1 ? Restart() : Crash();
+      travelling.clear();
+    }
+    Wait(Below(2) ? 0.3f : 4);
+    SCOPED_TRACE(diary);
+    if (!travelling.empty()) EXPECT_TRUE(Get<GPSMapCar>(travelling).IsVisible());
+    EXPECT_LE(std::ranges::count_if(Cars(), [](auto& car) { return car->IsVisible(); }), 1);
+    ExpectAllAsItWasLeft();
+  }
+  // To any but those that rest.
+  void Travel(int trips, std::set<std::string> resting) {
+    while (trips-- > 0 && !HasFailure()) {
+      std::string from = ThisApp();
+      std::vector<std::string> others;
+      for (auto& app : Apps::All()) {
+        if (app.package.starts_with("brightlane.") && app.name != from && !resting.contains(app.name))
+          others.push_back(app.name);
+      }
+      if (others.empty()) return;
+      std::string to = AnyOf(others);
+      Play();
+      Leave(to);
+      if (Below(2)) {
+        Open(to);
+      } else {
+        Note(from + " rests");
+        RestDuring([&] {
+          resting.insert(from);
+          Open(to), Arrive();
+          Travel(static_cast<int>(Below(2)), resting);
+          Play(), Leave(from);
+        });
+      }
+      Arrive();
+    }
+  }
+
+  Places known;
+  std::string travelling, diary;
+  std::mt19937 dice;
+};
+
+TEST_F(Journey, NobodyAndNothingIsLostOrDoubledBetweenTheApps) {
+  auto setting = [](const char* name) { return std::getenv(name) ? std::atoi(std::getenv(name)) : 1; };
+  dice.seed(static_cast<uint32_t>(setting("CHILD_SEED")));
+  Travel(4 * setting("CHILD_ROUNDS"), {});
+}
+
+}
+}
