@@ -145,6 +145,47 @@ TEST_F(MapCars, TwoGoToAnAppThatNeverRanAndOneDrivesBack) {
   ExpectOnce(everybody);
 }
 
+TEST_F(MapCars, ABabyTravelsOnTheArmAndIsThereOnce) {
+  auto everybody = Census(true);
+  Go("Street");
+  auto isOnArm = [](const char* baby, const char* carrier) {
+    return Person(carrier).socketData.leftHand->DraggablesList() == std::vector{Person(baby).DraggableObject()};
+  };
+  // One is older than who carries it, and one is newer.
+  PutPerson(Core::CharacterBodyType::Adult, Core::CharacterGender::Female, At(-8, 0.5f), "CH_Nanny");
+  PutPerson(Core::CharacterBodyType::Baby, Core::CharacterGender::Male, At(8, 0.5f), "CH_Newborn");
+  Fetch("CH_Mum", -5);
+  Fetch("CH_BabyGirl", 5);
+  Give(Person("CH_BabyGirl").socketData.hat, "WoollyHat");
+  Give(Person("CH_Nanny").socketData.leftHand, "CH_BabyGirl");
+  Give(Person("CH_Mum").socketData.leftHand, "CH_Newborn");
+  Call("FamilyCar");
+  Carry("CH_Mum", "FamilyCar/DriverSeat");
+  DriveTo("Mall", "mall");
+  EXPECT_TRUE(IsIn("CH_Mum", "FamilyCar") && isOnArm("CH_Newborn", "CH_Mum"));
+  EXPECT_TRUE(isOnArm("CH_BabyGirl", "CH_Nanny"));
+  ExpectOnce(everybody);
+
+  // It stays with who has carried it out of the drawer.
+  Open("apartment");
+  Custom::GPSMap::GoToArrivalRoom();
+  Wait(2);
+  ASSERT_TRUE(Person("CH_BabyGirl").IsInMenu());
+  Get<Core::TYShareItem>("CH_Nanny").UpdateCurrentGame();
+  Open("mall");
+  Wait(0.2f);
+  EXPECT_TRUE(isOnArm("CH_BabyGirl", "CH_Nanny"));
+
+  // Who loses something here stays here, and so does who carries them.
+  Person("CH_BabyGirl").socketData.hat->DiscardAll();
+  Wait(2);
+  Open("home");
+  Wait(1);
+  EXPECT_TRUE(isOnArm("CH_BabyGirl", "CH_Nanny") && isOnArm("CH_Newborn", "CH_Mum"));
+  EXPECT_FALSE(Person("CH_BabyGirl").socketData.hat->FirstToy());
+  ExpectOnce(everybody);
+}
+
 TEST_F(MapCars, PassengersKeepTheirSeatsThroughSavesAndLoads) {
   Go("Street");
   Call("Van");

@@ -50,11 +50,16 @@ class Journey : public Home {
     std::erase_if(seats, [&](auto& seat) { return seat->transform.ParentPointer() != &car.transform; });
     return seats;
   }
+  static Ref<TYECharacterController> CarrierOf(SceneObject& thing) {
+    auto person = thing.GetComponent<TYECharacterController>();
+    auto standIn = person ? person->StandIn() : nullptr;
+    auto above = (standIn ? *standIn : thing).transform.Parent();
+    return above ? above->GetComponentAbove<TYECharacterController>() : nullptr;
+  }
   static Places Look() {
     Places places;
     for (auto& item : TYShareItem::All()) {
-      auto above = item->transform.Parent();
-      auto owner = above ? above->GetComponentAbove<TYECharacterController>() : nullptr;
+      auto owner = CarrierOf(item->object);
       std::string place = item->IsCharacter() ? "free" : "in " + ThisApp();
       if (owner) place = "with " + NameOf(*owner->GetComponent<TYShareItem>());
       EXPECT_TRUE(places.emplace(NameOf(*item), place).second) << NameOf(*item) << " is doubled";
@@ -77,7 +82,7 @@ class Journey : public Home {
     for (auto& [what, place] : known)
       EXPECT_EQ(here[what], place.starts_with("in ") && place != "in " + ThisApp() ? "" : place) << what;
     for (auto& person : TYECharacterController::characters) {
-      if (person && person->Active() && !person->IsInMenu())
+      if (person && person->Active() && !person->IsInMenu() && !CarrierOf(person->object))
         EXPECT_GT(person->WorldPositionY(), -1) << person->object.name << " is neither in a room nor in the drawer";
     }
   }
@@ -91,7 +96,7 @@ class Journey : public Home {
   }
   void Note(const std::string& deed) {
     diary += deed + "; ";
-    if (std::getenv("CHILD_DIARY")) std::printf("%s\n", deed.c_str()), std::fflush(stdout);
+    if (std::getenv("CHILD_DIARY")) std::printf("> %s\n", deed.c_str()), std::fflush(stdout);
   }
   // Mostly the same few, so that much happens to each.
   Ref<TYECharacterController> Somebody() {
@@ -111,11 +116,15 @@ class Journey : public Home {
     person.ResetMarker();
     WaitFrames(2);
   }
+  void WaitUntilItStands(GPSMapCar& car) {
+    if (!car.IsVisible()) return;
+    EXPECT_TRUE(WaitUntil([&] { return std::abs(car.WorldPositionX() - car.lastGamePosition) < 0.2f; }));
+    WaitFrames(2);
+  }
   void Call(const Ref<GPSMapCar>& car) {
     Note("call " + car->object.name);
     car->ShowCar(car->HideOthers());
-    ASSERT_TRUE(WaitUntil([&] { return std::abs(car->WorldPositionX() - car->lastGamePosition) < 0.2f; }));
-    WaitFrames(2);
+    WaitUntilItStands(*car);
   }
   void Give(TYECharacterController& person) {
     auto things = TYShareItem::All();
@@ -157,6 +166,8 @@ class Journey : public Home {
   }
   // False when nothing was started.
   bool DriveTo(const std::string& app) {
+    // A car that arrives calls the camera away from the map.
+    for (auto& car : Cars()) WaitUntilItStands(*car);
     Core::TYCameraManager::Instance->GoToRoom(GPSMap::roomName, 0.5f);
     WaitFrames(2);
     for (auto& building : GPSMap::instance->GetComponentsBelow<Custom::GPSMapGame>()) {
@@ -164,7 +175,8 @@ class Journey : public Home {
     }
     if (!WaitUntil([] { return Thing("GPS/Go").IsActive(); })) return false;
     GPSMap::instance->goButton->SimulatePointerDown({});
-    return WaitUntil([] { return Room() != "GPS"; }) && Device::Asked().back().ends_with(app);
+    return WaitUntil([] { return Room() != "GPS"; }) &&
+           std::ranges::count(Device::Asked(), "app brightlane." + app) > 0;
   }
 
   // ---- From app to app

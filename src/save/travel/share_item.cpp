@@ -82,7 +82,10 @@ void TYShareItem::HandleReceived(Sender sender, TYSocket& socket) {
 
 void TYShareItem::HandleSocketEvent(Sender, TYSocket& socket) {
   if (TYSharing::Instance().IsLoading()) return;
-  if (auto owner = socket.GetComponentAbove<TYShareItem>()) owner->UpdateCurrentGame();
+  // All the way up: a baby's hat is also part of whoever carries the baby.
+  for (Transform* above = &socket.transform; above; above = above->ParentPointer()) {
+    if (auto owner = above->GetComponent<TYShareItem>()) owner->UpdateCurrentGame();
+  }
   UpdateCurrentGame();
 }
 

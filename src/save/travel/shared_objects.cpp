@@ -167,6 +167,12 @@ static void SendAway(TYShareItem& visitor) {
 }
 
 void SharedObjects::SayGoodbye() {
+  // A baby stays with who carries it. It may have been parked when they were touched.
+  for (auto& item : TYShareItem::All()) {
+    if (!item->IsCharacter() || !item->BelongToThisGame()) continue;
+    for (auto& carried : item->GetComponentsBelow<TYShareItem>(true))
+      carried->shareInformations.currentGame = item->shareInformations.currentGame;
+  }
   for (auto& item : TYShareItem::All()) {
     if (item && item->IsCharacter() && !item->BelongToThisGame()) SendAway(*item);
   }
@@ -362,9 +368,11 @@ static Ref<TYShareItem> FindAmong(const std::vector<Ref<TYShareItem>>& items,
   return found == items.end() ? nullptr : *found;
 }
 
-// Whoever comes is added to those that are here.
-static void LoadVisitor(const SharedObject& visitor, bool isOurs, std::vector<Ref<TYShareItem>>& here) {
-  if (visitor.infos.objectID == -1) return;
+// Whoever comes is added to those that are here. A baby on an arm is in its carrier's record, and has one of its own
+// as well: the one that is carried counts, whichever is read first.
+static void LoadVisitor(const SharedObject& visitor, bool isOurs, std::vector<Ref<TYShareItem>>& here,
+                        std::vector<Ref<TYShareItem>>& carried) {
+  if (visitor.infos.objectID == -1 || FindAmong(carried, visitor.infos)) return;
   if (auto held = FindAmong(here, visitor.infos)) {
     if (isOurs || held->wasTouched) return;
     if (held->BelongToThisGame()) {
@@ -377,8 +385,14 @@ static void LoadVisitor(const SharedObject& visitor, bool isOurs, std::vector<Re
   auto brought = object.GetComponentsBelow<TYShareItem>(true);
   // What it wears may be here, too, as it was built. Only what a child has touched here since is the real one.
   for (auto& item : brought) {
-    auto twin = item && &item->object != &object ? FindAmong(here, item->shareInformations) : nullptr;
-    if (twin && twin->BelongToThisGame()) (twin->wasTouched ? item : twin)->ProperDestroy();
+    if (!item || &item->object == &object) continue;
+    carried.push_back(item);
+    auto twin = FindAmong(here, item->shareInformations);
+    if (twin && twin->BelongToThisGame()) {
+      (twin->wasTouched ? item : twin)->ProperDestroy();
+    } else if (twin && twin->IsCharacter()) {
+      SendAway(*twin);
+    }
   }
   std::ranges::copy(brought, std::back_inserter(here));
   if (auto toy = object.GetComponent<TYDraggableObject>()) toy->SetCurrentPlacementParent(nullptr);
@@ -391,12 +405,14 @@ static void LoadVisitor(const SharedObject& visitor, bool isOurs, std::vector<Re
 
 void SharedObjects::LoadVisitors() {
   const std::string& game = TYGameManager::Instance()->GameName;
-  auto here = TYShareItem::All();
+  std::vector<Ref<TYShareItem>> here = TYShareItem::All(), carried;
   for (auto& path : AllCharacterFiles()) {
     auto found = ReadCharacters(path);
     if (!found) continue;
-    for (auto& each : *found)
-      Guard(nullptr, [&] { LoadVisitor(each, path == CharactersOf(game) || each.infos.currentGame == game, here); });
+    for (auto& each : *found) {
+      bool isOurs = path == CharactersOf(game) || each.infos.currentGame == game;
+      Guard(nullptr, [&] { LoadVisitor(each, isOurs, here, carried); });
+    }
   }
 }
 
