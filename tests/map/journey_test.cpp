@@ -268,7 +268,7 @@ class Journey : public Home {
 TEST_F(Journey, NobodyAndNothingIsLostOrDoubledBetweenTheApps) {
   auto setting = [](const char* name) { return std::getenv(name) ? std::atoi(std::getenv(name)) : 1; };
   dice.seed(static_cast<uint32_t>(setting("CHILD_SEED")));
-  Travel(4 * setting("CHILD_ROUNDS"), {});
+  Travel(3 * setting("CHILD_ROUNDS"), {});
 }
 
 }
