@@ -36,7 +36,7 @@ scene Main
         HUD_Clickable_EventDispatcher rSceneObject={target=MainMenu/Play} parameterValue=play
         HUD_Reset_EventDispatcher parameterValue=reset
             rSceneObject={target=Game/Camera/Interface/OverlayCanvas/SettingsButton/Settings/ResetButton}
-        HUD_InGameButtonEvent button=Game/Camera/Interface/OverlayCanvas/MapButton parameterName=InGameScreen
+        HUD_InGameButtonEvent button=Game/Camera/Interface/OverlayCanvas/SideButtons/MapButton parameterName=InGameScreen
             parameterValue=map
         FB_RoomClickableEvent clickableReference={target=Hall/Things/Chimney/Chimney}
             parameterName={RoomName=Hall} parameterValue=chimney
