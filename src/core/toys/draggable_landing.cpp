@@ -52,6 +52,11 @@ Ref<TYPlacementCollider> TYDraggableObject::FindReleasePlacement() {
   if (const RoomInformations* room = TYCameraManager::Instance->CurrentRoom()) {
     auto grip = Physics()->DraggableCollider();
     float halfWidth = grip ? grip->Bounds().size.x / 2 : 0;
+    // A narrow toy is less wide than its foot, and both ends of that must be over the floor.
+    if (auto foot = Physics()->SupportCollider()) {
+      float reach = foot->Bounds().size.x / 2 + std::abs(foot->Bounds().center.x - WorldPositionX());
+      halfWidth = std::max(halfWidth, reach + 0.01f);
+    }
     if (WorldPositionX() - halfWidth < room->leftLimit) SetWorldPositionX(room->leftLimit + halfWidth);
     if (WorldPositionX() + halfWidth > room->rightLimit) SetWorldPositionX(room->rightLimit - halfWidth);
   }

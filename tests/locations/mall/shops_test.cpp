@@ -1,3 +1,5 @@
+#include <set>
+
 #include "core/interface/buttons.h"
 #include "core/rewards/gifts.h"
 #include "core/rewards/presenting.h"
@@ -5,6 +7,7 @@
 #include "core/toys/draggable.h"
 #include "core/utilities.h"
 #include "engine/physics/collider.h"
+#include "extensions/characters/character_controller.h"
 #include "locations/mall/bear_machines.h"
 #include "locations/mall/cash_register.h"
 #include "locations/mall/change_color.h"
@@ -100,6 +103,17 @@ TEST_F(MallShops, MoneyOpensTheTillButNotAgainAfterARestart) {
   EXPECT_TRUE(Get<Collider>("ToyMoney").IsEnabled());
 }
 
+TEST_F(MallShops, AReceiptThatIsHeldAgainstAWallAsTheGameIsLeftIsKept) {
+  Go("ToyShop");
+  TapTimes("Till", 3);
+  for (float side : {-1.f, 1.f}) {
+    Keep("Receipt1", At(22.4f * side, 4));
+    Restart();
+    Wait(2);
+    EXPECT_NEAR(Position("Receipt1").x, At(22 * side, 0).x, 0.3f);
+  }
+}
+
 // ---- Bears
 
 TEST_F(MallShops, ABearKeepsOnlyTheOutfitThatWasConfirmed) {
@@ -150,6 +164,17 @@ TEST_F(MallShops, LockedCostumesAreSkippedUntilTheyAreWonAndStayWon) {
   for (auto& costume : Get<Custom::TYCMallBearMachineFixed>("CostumeMachine").costumes) costume = {};
   TapTimes("CostumeMachine/Right", 1);
   EXPECT_EQ(Shown("PinkBear/Sprites"), "Body ");
+}
+
+TEST_F(MallShops, ACostumeThatBlinksAsTheGameIsLeftIsUnlockedAndGone) {
+  Restart();
+  Go("Boutique");
+  BuyCostume("AstronautCostume");
+  EXPECT_EQ(Room(), "ToyShop");
+  Wait(0.7f);
+  Restart();
+  EXPECT_EQ(UnlockedCostumes(), "xxxxx-x--");
+  EXPECT_EQ(Scene::Current().FindAll<Custom::TYCMallGiftCostume>(true).size(), 3u);
 }
 
 TEST_F(MallShops, ACostumeThatWasWonBeforeACrashIsUnlocked) {
@@ -253,6 +278,20 @@ TEST_F(MallShops, TheBasketsFrontGoesWithWhatLiesInItAndComesBack) {
   EXPECT_FALSE(IsIn(mask(), "Kimono"));
   EXPECT_NEAR(Position(mask()).x, Position("SecondBasket").x, 0.01f);
   EXPECT_NEAR(Position(mask()).y, Position("SecondBasket").y, 0.01f);
+}
+
+TEST_F(MallShops, WhatIsBoughtGoesHomeWithItsWearer) {
+  Go("Boutique");
+  Hand("Kimono", "SecondBasket/Sprites/Inside");
+  for (auto ware : {"Raincoat", "FrogHat", "SkiGoggles", "CowboyBoots", "SecondBasket"}) Hand(ware, "CH_MallTailor");
+  Open("home");
+  Wait(1);
+  std::set<std::string> shown;
+  for (auto& picture : Person("CH_MallTailor").GetComponentsBelow<SpriteRenderer>()) {
+    if (picture->sprite) shown.insert(picture->sprite->name);
+  }
+  for (auto name : {"raincoat-stand", "frog-hat", "ski-goggles", "cowboy-boots", "basket-front", "kimono-folded"})
+    EXPECT_TRUE(shown.contains(name)) << name;
 }
 
 TEST_F(MallShops, TheStageChangesItsBackdropWhileSomebodyStandsOnIt) {
