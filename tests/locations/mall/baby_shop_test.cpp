@@ -78,6 +78,13 @@ TEST_F(MallBabyShop, MobilesAndSignMoveUntilATapOrARestart) {
   }
 }
 
+TEST_F(MallBabyShop, MobilesWithoutPosesStayStill) {
+  Get<Custom::TYCStoresMobileAnimation>("Mobiles").positions.clear();
+  Tap("Mobiles");
+  EXPECT_FALSE(Moves("Strand2/Figure"));
+  EXPECT_NE(Errors().find("positions"), std::string::npos);
+}
+
 TEST_F(MallBabyShop, TheCarouselTurnsWithFiveToysAlsoAfterARestart) {
   auto carousel = []() -> auto& { return Get<Custom::TYCStoresHangingToys>("Carousel"); };
   CountStartsOf(carousel().OnCarouselStart);
