@@ -18,6 +18,7 @@
 namespace Tillory {
 
 static constexpr std::string_view lastExtensionKey = "LastPlayedExtension";
+static constexpr std::string_view unfinishedEnding = ".part";  // no id has a dot
 static constexpr int32_t builtInGameScene = 2;
 
 static std::string WithEndingSlash(std::string text) { return text.ends_with('/') ? text : text + "/"; }
@@ -117,7 +118,12 @@ Routine AssetContentManager::Starting(AssetBundleInfo info) {
   abScene = abData = nullptr;
   std::string scene = m_path == PathType::InternalScenes ? info.scene : "";
   if (!isDefault && m_path != PathType::InternalScenes) {
-    if (!LoadBundles(info.id)) co_return fail("AssetBundle");
+    if (!LoadBundles(info.id)) {
+      // Damaged, or of an earlier release: as long as it is listed, it can't be fetched again.
+      if (KeepsFiles()) std::erase_if(infos, [&](auto& each) { return each.id == info.id; });
+      OnRefused();
+      co_return fail("AssetBundle");
+    }
     scene = abScene->FirstScene();
   }
   // Asked now: once the loading scene is there, it leads to some game.
@@ -219,7 +225,7 @@ static bool IsWholeExtension(const std::string& gameID, const Bundle::Contents& 
 
 // All of it or nothing, whenever the disk is full or the app is ended.
 static bool InstallExtension(const std::string& folder, const Bundle::Contents& files) {
-  const std::string unfinished = folder + ".part";  // no id has a dot
+  const std::string unfinished = Text(folder, unfinishedEnding);
   std::error_code error;
   std::filesystem::remove_all(unfinished, error);
   std::filesystem::create_directories(unfinished, error);
@@ -276,8 +282,10 @@ void AssetContentManager::EndDownload(DownloadMessage message, const std::string
 
 void AssetContentManager::DeleteGame(const std::string& gameID) {
   std::error_code error;
-  if (MayChangeFilesOf(gameID)) std::filesystem::remove_all(path + gameID, error);
-  if (error) LogError("The extension ", gameID, " can't be deleted: ", error.message());
+  for (std::string_view ending : {std::string_view(), unfinishedEnding}) {
+    if (MayChangeFilesOf(gameID)) std::filesystem::remove_all(Text(path, gameID, ending), error);
+    if (error) LogError("The extension ", gameID, " can't be deleted: ", error.message());
+  }
   auto entry = std::ranges::find(infos, gameID, &AssetBundleInfo::id);
   if (entry != infos.end()) infos.erase(entry);
 }

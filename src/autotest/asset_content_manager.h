@@ -44,6 +44,7 @@ class [[not_saved]] AssetContentManager : public Singleton<AssetContentManager> 
 
   Event<DownloadMessage, const std::string&> OnDownloaded;  // it has ended or was refused; the game's id
   Event<float> OnDownloading;                               // 0 to 1
+  Event<> OnRefused;                                        // a game's bundles can't be loaded
   PathType m_path = PathType::InternalScenes;
   std::string m_folder = "AssetBundles";
   std::string defaultGameId = "1";

@@ -17,6 +17,7 @@ void AutoTest_Extensions::OnStarted() {
   }
   ACM->OnDownloading.Add(*this, &AutoTest_Extensions::DownloadProgress);
   ACM->OnDownloaded.Add(*this, &AutoTest_Extensions::DownloadMessage);
+  ACM->OnRefused.Add(*this, &AutoTest_Extensions::ButtonList);
   ButtonOK();
 }
 

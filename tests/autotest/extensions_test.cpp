@@ -12,6 +12,7 @@
 #include "engine/interface/text.h"
 #include "engine/services/device.h"
 #include "engine/services/preferences.h"
+#include "engine/services/web.h"
 #include "tests/fixtures/played_app.h"
 #include "tests/fixtures/web_server.h"
 
@@ -150,6 +151,7 @@ TEST_F(Launcher, WhatWasChangedOrIsMissingIsNotLoadedAlsoWhileAnotherBundleIsHel
       Files::Replace(pond + file, content);
       Files::Replace(pond + file + ".manifest", Bundle::Manifest(content));
       if (content.empty()) fs::remove(pond + file);
+      Loader().AddAssetBundleInfo("2");  // each refusal takes it off the list
       ASSERT_TRUE(Loader().LoadGame("2"));
       Wait(1.5f);
       EXPECT_TRUE(IsPlaying("night"));
@@ -263,6 +265,91 @@ TEST_F(Launcher, OnlyTheNamedServerIsAskedAndOnlySafely) {
   EXPECT_EQ(Panel().txtDlMessage->text, "NoInternet");
   EXPECT_TRUE(Panel().btnOK->Interactable());
   EXPECT_EQ(server.guests, 0);
+}
+
+TEST_F(Launcher, NoRedirectionLeadsOffTheServerOrOnForEver) {
+  const std::string places[] = {"file://" + Baked("2/scene"), "file://127.0.0.1" + Baked("2/scene"),
+                                "ftp://127.0.0.1/",           "http://127.0.0.1@0.0.0.0/",
+                                "//127.0.0.1.invalid/",       "/again"};
+  std::atomic<size_t> place = 0;
+  WebServer server([&](const WebServer::Guest& guest) {
+    if (!guest.path.ends_with("/scene") && guest.path != "/again") return Serve(guest);
+    guest.Answer("302 Found", "Location: " + places[place] + "\r\n", "");
+  });
+  StartWithServer(server.Address(""));
+  Device::Set("web", "*");
+  for (; place < std::size(places); ++place) {
+    SCOPED_TRACE(places[place]);
+    Loader().DownloadGame("2");
+    EXPECT_EQ(Outcome(), std::vector{Message::MissingFile});
+    EXPECT_EQ(Errors().find("resolve"), std::string::npos) << "nobody is asked";
+    EXPECT_TRUE(fs::is_empty(Loader().path));
+  }
+}
+
+TEST_F(Launcher, HalfAFileFromTheServerIsNotInstalled) {
+  std::atomic<bool> tellsLength = false;
+  WebServer server([&](const WebServer::Guest& guest) {
+    if (!guest.path.ends_with("/data")) return Serve(guest);
+    const std::string data = *Files::Read(Baked("2/data"));
+    guest.Send(Text("HTTP/1.1 200 OK\r\n", tellsLength ? Text("Content-Length: ", data.size(), "\r\n") : "", "\r\n",
+                    data.substr(0, data.size() / 2)));
+  });
+  StartWithServer(server.Address(""));
+  for (bool tells : {false, true}) {
+    tellsLength = tells;
+    Loader().DownloadGame("2");
+    EXPECT_EQ(Outcome(), std::vector{Message::MissingFile});
+    EXPECT_NE(Errors(), "");
+    EXPECT_TRUE(fs::is_empty(Loader().path));
+  }
+}
+
+TEST_F(Launcher, LinksInTheFolderLeadNoWritingOrDeletingElsewhere) {
+  WebServer server(Serve);
+  StartWithServer(server.Address(""));
+  const std::string elsewhere = Device::DataFolder() + "/elsewhere";
+  fs::create_directory(elsewhere);
+  Files::Write(elsewhere + "/data", "precious");
+  for (auto name : {"2", "2.part", "3", "3.part"}) fs::create_directory_symlink(elsewhere, Loader().path + name);
+  Loader().DownloadGame("2");
+  EXPECT_EQ(Outcome(), std::vector{Message::OK});
+  Loader().DeleteGame("2");
+  Loader().DeleteGame("3");
+  EXPECT_TRUE(fs::is_empty(Loader().path));
+  EXPECT_EQ(Files::Read(elsewhere + "/data"), "precious");
+  EXPECT_EQ(std::distance(fs::directory_iterator(elsewhere), {}), 1);
+}
+
+TEST_F(Launcher, WhatAnEarlierReleaseFetchedIsOfferedForDownloadAgain) {
+  WebServer server(Serve);
+  StartWithServer(server.Address(""));
+  Install("2");
+  Files::Replace(Loader().path + "2/data", "of an earlier release");
+  Tap("Games/Pond");
+  Wait(1.5f);
+  EXPECT_EQ(Scenes::Index(), 0);
+  Tap("Games/Pond");
+  EXPECT_EQ(Outcome(), std::vector{Message::OK});
+  Play("2", "pond");
+}
+
+// The loader takes progress that stands still for a server that does.
+TEST_F(Launcher, ProgressGoesOnInTheLastHundredthOfAFile) {
+  std::atomic<int> sent = 0;
+  WebServer server([&](const WebServer::Guest& guest) {
+    guest.Send("HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\n" + std::string(992, 'x'));
+    sent.wait(0);
+    guest.Send("xxxx");
+    sent.wait(1);
+  });
+  WebRequest request = WebRequest::FromServer(server.Address(""), server.Address("/data"));
+  for (float before = 0.98f; sent < 2; ++sent, sent.notify_all()) {
+    for (int i = 0; i < 5000 && request.Progress() <= before; ++i)
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    EXPECT_GT(request.Progress(), before);
+    before = request.Progress();
+  }
 }
 
 TEST_F(Launcher, ATimeOutStopsOnlyTheDownload) {

@@ -7,6 +7,7 @@
 #include "autotest/reward_panels.h"
 #include "core/rewards/gifts.h"
 #include "core/utilities.h"
+#include "engine/drawing/made_assets.h"
 #include "engine/services/device.h"
 #include "engine/services/preferences.h"
 #include "extensions/characters/character_controller.h"
@@ -152,8 +153,9 @@ TEST_F(CheckedHome, AThousandRoundsLeaveNothingBehind) {
     Wait(3);
   };
   play(panel.items.size());
-  const size_t objects = CountOf<Transform>();
+  const size_t objects = CountOf<Transform>(), textures = MadeAssets::Count();
   play(1000);
+  EXPECT_LE(MadeAssets::Count(), textures);
   EXPECT_LE(CountOf<Transform>(), objects);
 }
 

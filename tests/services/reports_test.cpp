@@ -61,6 +61,22 @@ TEST_F(Reporting, EachUseCountsOnceWhateverWasLoaded) {
   }
 }
 
+TEST_F(Reporting, WhatComesLateCountsOnceHoweverManyLoadsHaveWaitedForIt) {
+  Go("Bedroom");
+  auto& late = SceneObject::Create("Late").AddComponent<FB::FB_RoomClickableEvent>();
+  late.eventName = FB::RoomsEvents::room_sessions;
+  late.parameterValue = "late";
+  WaitFrames(2);
+  Pause();
+  Pause();
+  auto lamp = Get<FB::FB_RoomClickableEvent>("Reports").clickableReference.Target();
+  late.clickableReference.SetTarget(lamp);
+  WaitFrames(2);
+  Reports reports;
+  Tap(lamp);
+  EXPECT_EQ(reports.Of("room_sessions"), " late; ");
+}
+
 TEST_F(Reporting, OnlyTheChildsDressingInOwnOutfitsCounts) {
   Go("Dressing");
   Restart();

@@ -73,7 +73,8 @@ struct WebRequest::Exchange : Errand {
         +[](void* self, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) -> int {
           // Some don't say how much there is. It grows all the same, as long as something comes.
           double all = total > 0 ? static_cast<double>(total) : static_cast<double>(now) + 1e6;
-          static_cast<Exchange*>(self)->progress = static_cast<float>(std::min(static_cast<double>(now) / all, 0.99));
+          static_cast<Exchange*>(self)->progress =
+              static_cast<float>(0.99 * std::min(static_cast<double>(now) / all, 1.0));
           return 0;
         });
     curl_easy_setopt(connection, CURLOPT_URL, address.c_str());

@@ -24,8 +24,7 @@ void HUD_CrossPromoBanner_EventDispatcher::Subscribe() {
 void HUD_InGameButtonEvent::Subscribe() { Hear(button, &Button::OnClicked, &HUD_Event::SendEvent); }
 
 void HUD_Reset_EventDispatcher::Subscribe() {
-  longPressButton = Fetch<LongPressButton>(rSceneObject);
-  Hear(longPressButton, &LongPressButton::onLongPress, &HUD_Event::SendEvent);
+  Hear(Resolve(rSceneObject, longPressButton), &LongPressButton::onLongPress, &HUD_Event::SendEvent);
 }
 
 }

@@ -7,10 +7,7 @@
 
 namespace Tillory::FB {
 
-void FB_CarriedEvent::Subscribe() {
-  draggable = Fetch<Core::TYDraggableObject>(Who());
-  HearDrags(draggable);
-}
+void FB_CarriedEvent::Subscribe() { HearDrags(Resolve(Who(), draggable)); }
 
 void FB_Character_Event::SendEvent() { Report("characters", NameOf(parameterName), parameterValue); }
 

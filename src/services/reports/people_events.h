@@ -26,7 +26,6 @@ class [[not_saved]] FB_CarriedEvent : public FB_Watcher {
   virtual const Core::RShareItem& Who() const = 0;
 
  private:
-  bool IsTargetThere() const override { return Who().IsAssigned(); }
   void Subscribe() override;
 };
 

@@ -25,10 +25,14 @@ void FB_Watcher::HandleOnAfterLoad() {
 }
 
 Routine FB_Watcher::SetReferences() {
-  RemoveReferences();
   shouldSendEvent = false;
-  if (!IsTargetThere()) co_await Until([this] { return IsTargetThere(); });
-  Subscribe();
+  while (true) {
+    RemoveReferences();
+    awaited.clear();
+    Subscribe();
+    if (awaited.empty()) co_return;
+    co_await Until([this] { return std::ranges::any_of(awaited, [](auto& hasCome) { return hasCome(); }); });
+  }
 }
 
 void FB_Watcher::HandleRelease() {

@@ -41,13 +41,13 @@ class [[not_saved]] FB_Reporter : public Behaviour {
   std::vector<std::function<void()>> subscriptions;
 };
 
-// Watches one thing, and finds it again after each load.
+// Watches a thing or several, and finds them again after each load.
 class [[not_saved]] FB_Watcher : public FB_Reporter {
  public:
   virtual void SendEvent() = 0;
 
  protected:
-  virtual bool IsTargetThere() const { return true; }  // asked in each frame until it is
+  // Hear(Resolve(scaleReference, scale), &TYSocket::OnReceivedObject, &FB_RoomsScale::SendEvent)
   virtual void Subscribe() = 0;
 
   // One event for each release that comes after a drag, of a toy or a clickable.
@@ -61,6 +61,12 @@ class [[not_saved]] FB_Watcher : public FB_Reporter {
   static Ref<T> Fetch(const Reference& reference) {
     return reference.IsAssigned() ? reference.Target()->template GetComponent<T>() : nullptr;
   }
+  // The same from one of its own members into another. What isn't there yet is waited for: then it subscribes anew.
+  template <class T, class Reference>
+  const Ref<T>& Resolve(const Reference& reference, Ref<T>& found) {
+    if (!reference.IsAssigned()) awaited.push_back([&reference] { return reference.IsAssigned(); });
+    return found = Fetch<T>(reference);
+  }
 
  private:
   void OnStarted();
@@ -70,6 +76,7 @@ class [[not_saved]] FB_Watcher : public FB_Reporter {
   void HandleRelease();
 
   RoutineHandle finding;
+  std::vector<std::function<bool()>> awaited;
   bool shouldSendEvent = false;
 };
 

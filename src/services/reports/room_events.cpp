@@ -11,14 +11,11 @@ namespace Tillory::FB {
 void FB_RoomsEventBase::SendEvent() { Report(NameOf(eventName), parameterName.RoomName, parameterValue); }
 
 void FB_RoomClickableEvent::Subscribe() {
-  clickable = Fetch<Core::TYClickableObject>(clickableReference);
-  Hear(clickable, &Core::TYClickableObject::OnPointerUp, &FB_RoomClickableEvent::SendEvent);
+  Hear(Resolve(clickableReference, clickable), &Core::TYClickableObject::OnPointerUp,
+       &FB_RoomClickableEvent::SendEvent);
 }
 
-void FB_RoomDraggableEvent::Subscribe() {
-  draggable = Fetch<Core::TYDraggableObject>(draggableReference);
-  HearDrags(draggable);
-}
+void FB_RoomDraggableEvent::Subscribe() { HearDrags(Resolve(draggableReference, draggable)); }
 
 // ---- Entries and stays
 

@@ -32,7 +32,6 @@ class [[not_saved]] FB_RoomClickableEvent : public FB_RoomsEventBase {
   Ref<Core::TYClickableObject> clickable;
 
  private:
-  bool IsTargetThere() const override { return clickableReference.IsAssigned(); }
   void Subscribe() override;
 };
 
@@ -43,7 +42,6 @@ class [[not_saved]] FB_RoomDraggableEvent : public FB_RoomsEventBase {
   Ref<Core::TYDraggableObject> draggable;
 
  private:
-  bool IsTargetThere() const override { return draggableReference.IsAssigned(); }
   void Subscribe() override;
 };
 
