@@ -1,6 +1,7 @@
 #include "core/pool/click_spawner.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
+#include "engine/sound/audio_source.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/toys/sewing_machine.h"
 #include "locations/haunted_house/dolls_respawn.h"
@@ -80,6 +81,17 @@ TEST_F(BathAngler, OnlyThisHousesRodFishesAndOnlyInTheTub) {
   EXPECT_FALSE(Casts());
 }
 
+TEST_F(BathAngler, FishesFromEitherSeat) {
+  TurnTap();
+  Carry("CH_Felix", "BathSeat");
+  Wait(0.5f);
+  ASSERT_TRUE(IsIn(rod, "BathSeat"));
+  ASSERT_TRUE(Casts());
+  Wait(1.2f);
+  EXPECT_EQ(Hooked(), 1u);
+  ExpectRest();
+}
+
 TEST_F(BathAngler, IsFreeAgainWhenTheCatchIsBrokenOff) {
   TurnTap();
   ASSERT_TRUE(Casts());
@@ -133,6 +145,23 @@ TEST_F(HauntedHouse, ADollThatIsThrownAwayComesBackWhereItsFabricLay) {
   EXPECT_NEAR(Position(doll).y, shelf.y, 0.1f);
 }
 
+TEST_F(HauntedHouse, AllFourFabricsBecomeDollsSinceThreadAndStuffingComeBack) {
+  Go("Attic");
+  using Parts = std::array<const char*, 3>;
+  for (auto parts : {Parts{"GhostFabric", "Thread", "Stuffing"},
+                     {"BatFabric", "SpareThread", "SpareStuffing"},
+                     {"PumpkinFabric", "Thread", "Stuffing"},
+                     {"MonsterFabric", "SpareThread", "SpareStuffing"}}) {
+    SCOPED_TRACE(parts[0]);
+    Ref<TYDraggableObject> doll = Get<Extensions::TYESewingDoll>(parts[0]).doll;
+    ASSERT_TRUE(WaitUntil([&] { return CanTouch(parts[1]) && CanTouch(parts[2]); }, 35));
+    for (auto* part : parts) Carry(part, "SewingMachine");
+    Wait(1.5f);
+    ASSERT_TRUE(IsIn(doll, "SewingMachine"));
+    Carry(doll, At(-12, 0.6f));
+  }
+}
+
 TEST_F(HauntedHouse, TheLanternShowsEachDiscAndTheCuckooWakesTheSleeper) {
   Go("Attic");
   for (auto [disc, film] : {std::pair{"BatDisc", "film-bat"}, {"PumpkinDisc", "film-pumpkin"}}) {
@@ -140,7 +169,12 @@ TEST_F(HauntedHouse, TheLanternShowsEachDiscAndTheCuckooWakesTheSleeper) {
     Wait(0.5f);
     EXPECT_EQ(Picture("Screen/Film"), film);
   }
+  auto& tune = Get<AudioSource>("MagicLantern");
+  EXPECT_TRUE(tune.IsPlaying());
+  EXPECT_EQ(tune.spatialBlend, 1) << "or all rooms hear it";
+  EXPECT_LT(tune.maxDistance, Position("MagicLantern").x - Position("BathroomBin").x);
   Tap("Screen");
+  EXPECT_FALSE(tune.IsPlaying());
   EXPECT_EQ(Picture("Screen/Film"), "");
 
   Carry("CH_Luna", "StarBed");

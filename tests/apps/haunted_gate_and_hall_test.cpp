@@ -39,6 +39,13 @@ TEST_F(HauntedHouse, EyesInTheHedgeOpenOneByOneAndAllOfThemAfterARestart) {
   EXPECT_EQ(open(), 4);
 }
 
+TEST_F(HauntedHouse, EyesInTheHedgeOpenAlsoAfterQuickTaps) {
+  Go("Gate");
+  for (int taps = 0; taps < 3; ++taps) Tap("Hedge/Hedge");
+  Wait(3.1f);
+  for (auto& eyes : Get<Custom::TYCHomeInvokeEnable>("Sleepers").items) EXPECT_TRUE(eyes->IsActive()) << eyes->name;
+}
+
 TEST_F(HauntedHouse, ABatFlapsOnceWithItsSoundUnlessItLoops) {
   Go("Gate");
   auto& wings = Get<Extensions::TYESpriteAnimation>("Bat1");
@@ -58,6 +65,11 @@ TEST_F(HauntedHouse, ABatFlapsOnceWithItsSoundUnlessItLoops) {
   Tap("Bat1");
   EXPECT_FALSE(wings.IsPlaying());
   EXPECT_FALSE(Get<AudioSource>("Bat1").IsPlaying());
+
+  Tap("Bat2");
+  Wait(0.3f);
+  Restart();
+  EXPECT_EQ(Picture("Bat2"), "bat-1");
 }
 
 TEST_F(HauntedHouse, APickedPumpkinGrowsAgain) {
@@ -95,6 +107,40 @@ TEST_F(HauntedHouse, ThingsSlideDownTheStairsButStayOnTheLanding) {
   EXPECT_LT(Position("MantelPumpkin").y, 1.6f);
 }
 
+TEST_F(HauntedHouse, WhoIsParkedOnTheStairsSlidesOnOnlyWhenTheyAreBack) {
+  Go("Hall");
+  Carry("CH_Victor", At(-20.6f, 5.2f));
+  Wait(0.3f);
+  LookAway();
+  auto& victor = Person("CH_Victor");
+  ASSERT_TRUE(victor.IsInMenu());
+  float parked = Position(victor).x;
+  Wait(2);
+  EXPECT_EQ(Position(victor).x, parked);
+  Go("Staircase");
+  Wait(5);
+  EXPECT_GT(Position(victor).x, At(-16, 0).x);
+  EXPECT_LT(Position(victor).y, 1.3f);
+}
+
+TEST_F(HauntedHouse, EitherChanceTakesSomePetsAndLeavesSome) {
+  using State = Custom::TYCHomeCleanAllPets::PetCleanState;
+  Go("Hall");
+  std::vector<Ref<Extensions::TYEPetController>> cats;
+  for (float x = -8; x < 8; ++x) cats.push_back(Get<Extensions::TYEPetController>(Put("pets/cat", At(x, 0.6f))));
+  WaitFrames(2);
+  for (auto [before, chance] :
+       {std::pair{State::CleanAll, State::DirtyRandom}, {State::DirtyAll, State::CleanRandom}}) {
+    for (State state : {before, chance}) {
+      Thing("Throne").AddComponent<Custom::TYCHomeCleanAllPets>().state = state;
+      WaitFrames(2);
+    }
+    auto dirty = std::ranges::count_if(cats, [](auto& cat) { return static_cast<bool>(cat->_dirtPatterns); });
+    EXPECT_GT(dirty, 1);
+    EXPECT_LT(dirty, std::ssize(cats) - 1);
+  }
+}
+
 TEST_F(HauntedHouse, SootDirtiesThePetsEachTimeButNotAtARestart) {
   auto isDirty = [] { return static_cast<bool>(Get<Extensions::TYEPetController>("Misty")._dirtPatterns); };
   Go("Hall");
@@ -106,6 +152,14 @@ TEST_F(HauntedHouse, SootDirtiesThePetsEachTimeButNotAtARestart) {
   }
   Get<Custom::TYCHomeCleanAllPets>("Soot").CleanAll();
   Restart();
+  EXPECT_FALSE(isDirty());
+
+  Tap("Chimney/Chimney");
+  Hold("Misty", "ToBathroom", 3);
+  Wait(2);
+  Carry("Misty", At(-8, 0.6f));
+  ASSERT_TRUE(isDirty());
+  Hold("Wipes", Get<Extensions::TYEPetController>("Misty").socketData.outfit->WorldPosition() - Vector2{0, 0.3f}, 0.3f);
   EXPECT_FALSE(isDirty());
 }
 

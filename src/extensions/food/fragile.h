@@ -6,6 +6,9 @@ namespace Tillory::Extensions {
 
 // What breaks when it is let go high up, fades away, and comes back whole: an egg, a cup.
 class TYEFragile : public TYInteractive {
+ public:
+  bool IsVanishing() const { return isVanishing; }
+
  protected:
   TYEFragile() = default;
   void OnCreated() override;
@@ -18,7 +21,6 @@ class TYEFragile : public TYInteractive {
   void Break(const Ref<Sprite>& pieces, float lyingSeconds, float fadingSeconds);
   // It can't be touched from now on, and leaves play when the time is over, or before the game is saved.
   void Vanish(float lyingSeconds, float fadingSeconds);
-  bool IsVanishing() const { return isVanishing; }
 
   Ref<SpriteRenderer> Picture() const { return GetComponentBelow<SpriteRenderer>(true); }
   void Show(const Ref<Sprite>& sprite);

@@ -19,7 +19,6 @@ void TYCHauntedHouseFishingInBathtub::OnStarted() {
   if (!Needs(socket && fishSpawner && water, "its socket, fishSpawner or water")) return;
   HearComingAndGoing(*socket, *this, &TYCHauntedHouseFishingInBathtub::SitDown,
                      &TYCHauntedHouseFishingInBathtub::GetUp);
-  fishSpawner->OnDraggableSpawned.Add(*this, &TYCHauntedHouseFishingInBathtub::HandleFishSpawned);
   TYSharing::Instance().onBeforeSave.Add(*this, &TYCHauntedHouseFishingInBathtub::EndCatch);
 }
 
@@ -88,8 +87,12 @@ Routine TYCHauntedHouseFishingInBathtub::Fishing() {
   co_await Seconds(1 - reelingSeconds);
 
   // The line comes up empty if the last fish has gone meanwhile, or something was hung on the hook.
-  if (fishSpawner && hook && hook->object.IsActive() && !hook->GetComponentBelow<TYDraggableObject>())
+  if (fishSpawner && hook && hook->object.IsActive() && !hook->GetComponentBelow<TYDraggableObject>()) {
+    // Only for this moment: the tub's other seats fish from the same spawner.
+    fishSpawner->OnDraggableSpawned.Add(*this, &TYCHauntedHouseFishingInBathtub::HandleFishSpawned);
     fishSpawner->GenerateNewItem();
+    fishSpawner->OnDraggableSpawned.Remove(*this, &TYCHauntedHouseFishingInBathtub::HandleFishSpawned);
+  }
   Vector3 bite = fish ? fish->transform.LocalPosition() : Vector3();
   co_await Over(line, reelingSeconds, [&](float share) {
     line->SetLocalScale({width, 1 - share, 1});
@@ -100,7 +103,6 @@ Routine TYCHauntedHouseFishingInBathtub::Fishing() {
 }
 
 void TYCHauntedHouseFishingInBathtub::HandleFishSpawned(Sender, TYDraggableObject& caught) {
-  if (!fishing.IsRunning() || !hook || fish) return caught.BeginDrop();
   Vector2 inWater = caught.WorldPosition();
   auto socket = hook->GetComponent<TYSocket>();
   auto* tag = socket ? caught.ContainsSocketTag(socket->socketTag) : nullptr;

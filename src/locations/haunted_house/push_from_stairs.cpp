@@ -23,7 +23,8 @@ void TYCHauntedHousePushFromStairs::HandleCollision(Sender, const Contact& conta
 Routine TYCHauntedHousePushFromStairs::Push() {
   auto stairs = GetComponent<TYPlacementCollider>();
   while (draggable && draggable->WorldPositionX() < xLimit) {
-    if (draggable->CurrentPlacementParent() == stairs) {
+    // Who is parked still counts as standing here, but waits in the drawer.
+    if (draggable->CurrentPlacementParent() == stairs && draggable->transform.IsBelow(transform)) {
       draggable->SetWorldPositionX(draggable->WorldPositionX() + slideEachFrame);
       // Or it would go on belonging to the stairs, wherever it lands.
       if (draggable->WorldPositionX() >= xLimit) draggable->BeginDrop();

@@ -4,6 +4,7 @@
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "engine/time/clock.h"
+#include "engine/time/timed.h"
 
 namespace Tillory::Custom {
 
@@ -17,8 +18,9 @@ void TYCHomeOnEnableObject::Switch(bool on) {
   }
 }
 
+// It starts only once, so the waits go on while it is switched off.
 void TYCHomeInvokeEnable::OnStarted() {
-  for (auto& item : items) StartRoutine(ShowLater(item));
+  for (auto& item : items) Timed::Start(ShowLater(item));
 }
 
 Routine TYCHomeInvokeEnable::ShowLater(Ref<SceneObject> item) {

@@ -8,8 +8,12 @@ void TYCHomeSpriteAnimation::OnStarted() {
   Fill(spriteAnimation);
   voice.emplace(*this, sound, OwnSound::Kind{.loop = loop, .is3D = is3D});
   voice->SetVolume(volume);
+  if (!spriteAnimation) return;
   // One that starts by itself may do so after this one.
-  if (spriteAnimation && (spriteAnimation->IsPlaying() || spriteAnimation->playFromStart)) PlaySound();
+  if (spriteAnimation->IsPlaying() || spriteAnimation->playFromStart)
+    PlaySound();
+  else
+    spriteAnimation->ResetAnimation();  // it may have been saved in mid-flap
 }
 
 void TYCHomeSpriteAnimation::OnPointerDown(Sender, Vector2) {
