@@ -14,6 +14,7 @@
 #include "locations/mall/cyclic_spawner.h"
 #include "locations/mall/photo.h"
 #include "locations/mall/small_props.h"
+#include "locations/mall/socket_placing.h"
 #include "locations/mall/sound_player.h"
 #include "save/sharing.h"
 
@@ -370,6 +371,21 @@ TEST_F(MallForecourt, APuzzleTakesOnlyItsPiecesAndHintsAtThem) {
     EXPECT_EQ(Get<TYSocket>("Part/Hole").Count(), belongs);
     EXPECT_EQ(Picture("Part/Hint"), "");
   }
+}
+
+TEST_F(MallForecourt, PlacesWithinPlacesAreBakedAndSaved) {
+  Bring<TYCMallSocketPositions>("stand", 4);
+  Put("toys/duck", At(3, 0.7f), "Model");
+  Restart();
+  auto& deepest = Get<TYCMallSocketPositions>("Part").items.at(0).childs.at(0).childs.at(0);
+  EXPECT_EQ(deepest.name, "Deepest");
+  EXPECT_EQ(deepest.position, Ref(Thing("Part/Foot").transform));
+  EXPECT_EQ(deepest.rotation.z, 5);
+  Carry("Model", "Part");
+  Wait(0.5f);
+  EXPECT_LT(Distance(Position("Model/Sprites"), Position("Part/Peg")), 0.01f);
+  Carry("Model", At(3, 0.7f));
+  EXPECT_NEAR(Thing("Model/Sprites").transform.LocalPosition().y, 0.1f, 0.001f);
 }
 
 TEST_F(MallForecourt, AGongSoundsWhenSomethingFallsOnIt) {
