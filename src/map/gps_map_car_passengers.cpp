@@ -59,12 +59,23 @@ void GPSMapCar::CharacterExitMenu(TYECharacterController& character) {
   if (character.transform.IsBelow(transform)) SetupCharacterInCar(character);
 }
 
+// A baby on the arm is parked by itself, and would come back to where it was then.
+static void FetchParkedInto(TYSocket& hand) {
+  for (auto& item : std::vector(hand.DraggablesList())) {
+    auto baby = item ? item->GetComponent<TYECharacterController>() : nullptr;
+    if (!baby || !baby->StandIn() || item->IsMoving()) continue;
+    baby->PullOutFromMenu();
+    baby->ResetMarker();
+  }
+}
+
 void GPSMapCar::SetupCharacterInCar(TYECharacterController& character) {
   auto [entry, isNew] = characterMaterials.try_emplace(character.InstanceId());
   if (!isNew) return;
   CharacterSaveData& changed = entry->second;
   for (auto& hand : {character.socketData.leftHand, character.socketData.rightHand}) {
     if (!hand) continue;
+    FetchParkedInto(*hand);
     for (auto& item : hand->Toys()) {
       changed.held.push_back({hand, item, item->LocalPosition()});
       item->SetLocalPosition({0, putAwayHeight});
@@ -96,6 +107,7 @@ void GPSMapCar::SetupCharacterOutOfCar(TYECharacterController& character) {
   if (!entry) return;
   const CharacterSaveData& changed = entry.mapped();
   for (auto& [hand, item, place] : changed.held) {
+    if (hand) FetchParkedInto(*hand);
     if (hand && item && item->transform.IsBelow(hand->transform)) item->SetLocalPosition(place);
   }
   for (auto& [picture, material] : changed.materials) {

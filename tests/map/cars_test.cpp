@@ -186,6 +186,26 @@ TEST_F(MapCars, ABabyTravelsOnTheArmAndIsThereOnce) {
   ExpectOnce(everybody);
 }
 
+TEST_F(MapCars, ABabyIsStillOnTheArmAfterTheCarWasOutOfView) {
+  Go("Street");
+  Fetch("CH_BabyGirl", 6);
+  Fetch("CH_Dad", 5);
+  Give(Person("CH_Dad").socketData.leftHand, "CH_BabyGirl");
+  Call("FamilyCar");
+  Carry("CH_Dad", "FamilyCar/BackSeat");
+  // The baby is the first to leave the view, and is parked before he is.
+  for (int round = 0; round < 2; ++round) {
+    PressButtonOf("FamilyCar");
+    Wait(5);
+    Call("FamilyCar");
+    EXPECT_TRUE(IsPutAway("CH_BabyGirl"));
+  }
+  Carry("CH_Dad", At(-6, 0.6f));
+  Wait(1);
+  EXPECT_TRUE(IsIn("CH_BabyGirl", "CH_Dad"));
+  EXPECT_LT(Distance(Position("CH_BabyGirl"), Position("CH_Dad")), 3);
+}
+
 TEST_F(MapCars, PassengersKeepTheirSeatsThroughSavesAndLoads) {
   Go("Street");
   Call("Van");

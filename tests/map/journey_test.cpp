@@ -16,6 +16,7 @@
 #include "engine/driving/driver.h"
 #include "engine/files.h"
 #include "engine/frame.h"
+#include "engine/physics/collider.h"
 #include "engine/services/device.h"
 #include "extensions/characters/character_controller.h"
 #include "map/gps_map.h"
@@ -81,6 +82,9 @@ class Journey : public Home {
     Places here = Look();
     for (auto& [what, place] : known)
       EXPECT_EQ(here[what], place.starts_with("in ") && place != "in " + ThisApp() ? "" : place) << what;
+    for (auto& item : TYShareItem::All()) {
+      if (!item->GetComponentAbove<GPSMapCar>()) EXPECT_LT(item->WorldPositionY(), 1000) << NameOf(*item);
+    }
     for (auto& person : TYECharacterController::characters) {
       if (person && person->Active() && !person->IsInMenu() && !CarrierOf(person->object))
         EXPECT_GT(person->WorldPositionY(), -1) << person->object.name << " is neither in a room nor in the drawer";
@@ -134,6 +138,7 @@ class Journey : public Home {
       Note(Text(person.object.name, " puts down ", old->object.name));
       return slot->DiscardAll();
     }
+    if (!slot->GetComponent<Collider>()->IsEnabled()) return;  // it helps with an instrument
     bool wantsBaby = Below(3) == 0;
     for (auto& thing : things) {
       auto toy = thing->GetComponent<Core::TYDraggableObject>();
