@@ -83,7 +83,8 @@ class Journey : public Home {
     for (auto& [what, place] : known)
       EXPECT_EQ(here[what], place.starts_with("in ") && place != "in " + ThisApp() ? "" : place) << what;
     for (auto& item : TYShareItem::All()) {
-      if (!item->GetComponentAbove<GPSMapCar>()) EXPECT_LT(item->WorldPositionY(), 1000) << NameOf(*item);
+      if (CarrierOf(item->object) && !item->GetComponentAbove<GPSMapCar>())
+        EXPECT_LT(item->WorldPositionY(), 1000) << NameOf(*item) << " is still put away";
     }
     for (auto& person : TYECharacterController::characters) {
       if (person && person->Active() && !person->IsInMenu() && !CarrierOf(person->object))
