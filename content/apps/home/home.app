@@ -103,7 +103,7 @@ scene Main
             parameterName=AdultMales parameterValue=Uncle
         FB_Character_Event characterReference={_shareItem=Bedroom/Things/CH_Friend1}
             parameterName=KidFemales parameterValue=Friend1
-        FB_Character_Event characterReference={_shareItem=Bedroom/Things/CH_Friend2}
+        FB_Character_Event characterReference={_shareItem=Playground/Things/CH_Friend2}
             parameterName=KidMales parameterValue=Friend2
         FB_Character_Event characterReference={_shareItem=Bedroom/Things/CH_BigBrother}
             parameterName=TeenagerMales parameterValue=BigBrother

@@ -5,6 +5,7 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/utilities.h"
+#include "engine/drawing/screen.h"
 #include "engine/interface/canvas.h"
 #include "engine/physics/collider.h"
 #include "extensions/characters/character_controller.h"
@@ -89,6 +90,13 @@ TEST_F(HomeLivingRoom, TheChairRocksWhileSomebodySitsInIt) {
   EXPECT_TRUE(rocks());
 }
 
+TEST_F(HomeLivingRoom, TheTelephoneMakesItsSoundsInTurnAndBeginsAnewAfterARestart) {
+  auto answer = [&] { return Sounds(), Tap("Telephone"), Sounds(); };
+  for (const char* heard : {"ring ", "hello ", "chatter ", "ring "}) EXPECT_EQ(answer(), heard);
+  Restart();
+  EXPECT_EQ(answer(), "ring ");
+}
+
 TEST_F(HomeLivingRoom, SixFishStayInTheTankAndDartAfterATap) {
   auto& tank = Get<TYCHomeAquarium>("Tank");
   auto swum = [&](int frames) {
@@ -139,6 +147,18 @@ TEST_F(HomeCloseUp, HasOnlyItsBackButtonAlsoWhenItIsEnteredFromTheTitle) {
   EXPECT_NEAR(Position(TYHeartsUI::Instance).y, 10, 0.1f);
   EXPECT_GT(Position("CloseUp/ToLivingRoom").x, 600);
   EXPECT_FALSE(Swims("Goldfish"));
+}
+
+TEST_F(HomeCloseUp, ItsBackButtonKeepsToTheCornerOfEveryScreen) {
+  for (auto [width, x] : {std::pair{960, -5.5f}, {1080, -6.4f}, {1152, -6.4f}, {1224, -7.4f}, {1280, -7.4f}}) {
+    SCOPED_TRACE(width);
+    Screen::SetSize(width, 720, 160);
+    Go("LivingRoom"), Go("Aquarium");
+    EXPECT_NEAR(Position("Camera/ToLivingRoom").x, At(x, 0).x, 0.01f);
+    Tap("Camera/ToLivingRoom");
+    Wait(2.1f);  // it rests for that long
+    EXPECT_EQ(Room(), "LivingRoom");
+  }
 }
 
 TEST_F(HomeCloseUp, AFishLetGoAnywhereSwimsInTheWaterAndTurnsAtItsEnds) {

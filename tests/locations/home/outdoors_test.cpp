@@ -51,6 +51,9 @@ TEST_F(Playground, TheSwingTakesBothHandsButNoSaveKeepsThem) {
     }
     Restart();
   }
+  LookAway();
+  Go("Swing");
+  EXPECT_TRUE(WaitUntil([&] { return Position("CH_Ann").x > Position("Swing").x + 0.8f; }, 3));
   Carry("CH_Ann", At(15, 0.6f));
   Wait(0.5f);
   EXPECT_EQ(hand().maxAcceptedItems, 2);

@@ -153,4 +153,35 @@ TEST_F(HomeStreet, PostRaisesTheFlagAndTheWheelieBinSendsItBack) {
   EXPECT_TRUE(Heard("ding-dong"));
 }
 
+TEST_F(HomeStreet, TheTaxiShutsADoorThatIsStillOpening) {
+  Taxi().mapDelay = 1000;
+  Call();
+  Tap("Cab/Door");
+  ASSERT_TRUE(Get<Custom::Home::TYCHomeTaxiCar>("Cab").door->isPlaying);
+  Taxi().CallTaxi(false);
+  Wait(1);
+  EXPECT_EQ(Picture("Cab/Door"), "door-1");
+}
+
+TEST_F(HomeStreet, APlateComesBackFromTheWheelieBinWithItsFood) {
+  Go("WheelieBin");
+  Put("plate", At(12, 0.6f), "Dish"), Put("food/apple", At(14, 0.6f), "Snack");
+  Carry("Snack", "Dish");
+  Wait(1);
+  Carry("Dish", "WheelieBin");
+  Wait(34);
+  EXPECT_NEAR(Position("Dish").x, At(12, 0).x, 0.1f);
+  EXPECT_TRUE(IsIn("Snack", "Dish"));
+  EXPECT_TRUE(CanTouch("Snack"));
+}
+
+TEST_F(HomeStreet, TheDriverComesBackFromTheWheelieBinIntoHisCab) {
+  Call();
+  Carry("CH_Driver", "WheelieBin");
+  Wait(34);
+  Go("Cab");
+  EXPECT_TRUE(IsIn("CH_Driver", "Cab/DriverSeat"));
+  EXPECT_TRUE(CanTouch("CH_Driver"));
+}
+
 }
