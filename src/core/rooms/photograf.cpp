@@ -18,6 +18,13 @@ Rectangle TYEPhotograf::CalculateSpritesView(const SceneObject& object) {
 
 Ref<Texture> TYEPhotograf::TakePhotograf(int width, int height, SceneObject& target, const Color& background,
                                          bool autoResize, float size, float offsetX, float offsetY) {
+  auto photograph = Texture::Create(width, height, "photograph of" + target.name);
+  TakeOnto(photograph, {0, 0, 1, 1}, target, background, autoResize, size, offsetX, offsetY);
+  return photograph;
+}
+
+void TYEPhotograf::TakeOnto(const Ref<Texture>& sheet, const Rect& share, SceneObject& target, const Color& background,
+                            bool autoResize, float size, float offsetX, float offsetY) {
   static Ref<Camera> photoCamera;
   if (!photoCamera) {
     photoCamera = SceneObject::Create("PhotoCamera").AddComponent<Camera>();
@@ -26,7 +33,8 @@ Ref<Texture> TYEPhotograf::TakePhotograf(int width, int height, SceneObject& tar
   }
   Camera& camera = *photoCamera;
   camera.backgroundColor = background;
-  camera.targetTexture = Texture::Create(width, height, "photograph of" + target.name);
+  camera.targetTexture = sheet;
+  camera.viewport = share;
   Vector3 place = target.transform.Position();
   if (autoResize) {
     Rectangle view = CalculateSpritesView(target);
@@ -37,7 +45,7 @@ Ref<Texture> TYEPhotograf::TakePhotograf(int width, int height, SceneObject& tar
     camera.size = size;
   }
   camera.Render(target);
-  return std::exchange(camera.targetTexture, nullptr);
+  camera.targetTexture = nullptr;
 }
 
 }

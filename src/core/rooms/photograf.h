@@ -17,6 +17,9 @@ struct TYEPhotograf {
                                     float offsetX, float offsetY) {
     return TakePhotograf(width, height, target, {0, 0, 0, 0}, autoResize, size, offsetX, offsetY);
   }
+  // The same onto a share of a sheet, whose rest stays as it is.
+  static void TakeOnto(const Ref<Texture>& sheet, const Rect& share, SceneObject& target, const Color& background,
+                       bool autoResize, float size, float offsetX, float offsetY);
   static Rectangle CalculateSpritesView(const SceneObject& object);
 };
 

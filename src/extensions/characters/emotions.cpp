@@ -1,12 +1,13 @@
 #include "extensions/characters/emotions.h"
 
+#include <numbers>
+
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/photograf.h"
 #include "core/sound/own_sound.h"
 #include "core/touch/clickable.h"
 #include "core/toys/physics_link.h"
 #include "engine/drawing/camera.h"
-#include "engine/effects/sprite_mask.h"
 #include "extensions/characters/character_controller.h"
 
 namespace Tillory::Extensions {
@@ -38,7 +39,11 @@ class HeadWithItsWear {
     }
   }
 
-  Ref<Texture> Portrait() { return TYEPhotograf::TakePhotograf(pixels, pixels, head, false, 1, 0, -0.43f); }
+  void Portray(const Ref<Texture>& sheet, int column) {
+    float share = static_cast<float>(pixels) / static_cast<float>(sheet->Width());
+    TYEPhotograf::TakeOnto(sheet, {share * static_cast<float>(column), 0, share, 1}, head, {0, 0, 0, 0}, false, 1, 0,
+                           -0.43f);
+  }
   Ref<Texture> Fitted() { return TYEPhotograf::TakePhotograf(pixels, pixels, head, true, 4, 0, 0); }
 
  private:
@@ -53,41 +58,25 @@ class HeadWithItsWear {
 };
 }
 
-static constexpr float portraitPixelsPerUnit = 115;
-
-static Ref<Sprite> PortraitOn(const Ref<Texture>& sheet, int column) {
+// Its mesh is the round window. With that and one sheet the wheel draws all its faces in one call; masks would take two
+// apiece in every frame, and cutting with them beforehand is too slow for the frame in which it opens.
+static Ref<Sprite> PortraitOn(const Ref<Texture>& sheet, int column, const Ref<Sprite>& window) {
   constexpr float side = HeadWithItsWear::pixels;
-  return Sprite::Create(sheet, {side * static_cast<float>(column), 0, side, side}, {0.5f, 0.5f}, portraitPixelsPerUnit);
-}
-
-// Side by side, each cut to the window; they are used up. So the open wheel draws all its faces in one call, where a
-// mask and a texture for each would take two apiece in every frame.
-static Ref<Texture> CutOntoOneSheet(const std::vector<Ref<Texture>>& portraits, const Ref<Sprite>& window) {
-  if (portraits.empty()) return nullptr;
-  constexpr int pixels = HeadWithItsWear::pixels;
-  constexpr float side = pixels / portraitPixelsPerUnit;
-  const int count = static_cast<int>(portraits.size());
-  SceneObject& row = SceneObject::Create("Portraits");
-  std::vector<Ref<Sprite>> pictures;
-  for (int i = 0; i < count; ++i) {
-    SceneObject& frame = SceneObject::Create("Window", &row.transform);
-    frame.transform.SetLocalPosition({side * static_cast<float>(2 * i + 1 - count) / 2, 0, 0});
-    if (window) {
-      auto& mask = frame.AddComponent<SpriteMask>();
-      mask.type = SpriteMaskType::Sprite;
-      mask.sprite = window;
-    }
-    auto& picture = SceneObject::Create("Portrait", &frame.transform).AddComponent<SpriteRenderer>();
-    picture.sprite = pictures.emplace_back(PortraitOn(portraits[static_cast<size_t>(i)], 0));
+  auto portrait = Sprite::Create(sheet, {side * static_cast<float>(column), 0, side, side}, {0.5f, 0.5f}, 115);
+  if (!window) return portrait;
+  constexpr uint16_t corners = 48;
+  Vector2 radius{std::min(window->Box().width, portrait->Size().x) / 2,
+                 std::min(window->Box().height, portrait->Size().y) / 2};
+  portrait->vertices.clear();
+  portrait->triangles.clear();
+  for (uint16_t corner = 0; corner < corners; ++corner) {
+    float angle = 2 * std::numbers::pi_v<float> * corner / corners;
+    portrait->vertices.push_back(Vector2{std::cos(angle), std::sin(angle)} * radius);
+    if (corner >= 2)
+      portrait->triangles.insert(portrait->triangles.end(), {0, static_cast<uint16_t>(corner - 1), corner});
   }
-  auto sheet = TYEPhotograf::TakePhotograf(pixels * count, pixels, row, false, side / 2, 0, 0);
-  row.SetActive(false);
-  Destroy(&row);
-  for (auto& picture : pictures) {
-    Texture::Release(picture->texture);
-    Sprite::Release(picture);
-  }
-  return sheet;
+  portrait->UpdateBox();
+  return portrait;
 }
 
 void TYEEmotions::OnCreated() {
@@ -230,25 +219,23 @@ Routine TYEEmotions::ActivateEmotionsUI() {
 
 void TYEEmotions::MakeFaceCopies() {
   RemoveFaceCopies();
+  if (emotionsObjects.postitions.empty()) return;
   CharacterVisualData& looks = character->visualData;
   int shown = lastEmotion;
   bool wereEyesOpen = looks.AreEyesOpen();
   looks.OpenEyes();  // nobody blinks on a photograph
   HeadWithItsWear head(*character);
   float headHeight = looks.headRenderer->Bounds().size.y;
-  std::vector<Ref<Texture>> portraits;
-  for (int emotion = 0; emotion < std::ssize(emotionsObjects.postitions); ++emotion) {
+  auto sheet = Texture::Create(head.pixels * static_cast<int>(emotionsObjects.postitions.size()), head.pixels, "faces");
+  for (int emotion = 0; auto& marker : emotionsObjects.postitions) {
     UpdateFace(emotion);
-    portraits.push_back(head.Portrait());
-  }
-  auto sheet = CutOntoOneSheet(portraits, maskSprite);
-  for (int column = 0; auto& marker : emotionsObjects.postitions) {
+    head.Portray(sheet, emotion);
     SceneObject& frame = SceneObject::Create("Mask", marker.Get());
     frame.SetDoNotSave(52);
     frame.transform.SetLocalPosition({0, -headHeight, 0});
     auto& picture = SceneObject::Create("#Face", &frame.transform).AddComponent<SpriteRenderer>();
     picture.transform.SetLocalPosition({0, 0, -0.05f});
-    picture.sprite = PortraitOn(sheet, column++);
+    picture.sprite = PortraitOn(sheet, emotion++, maskSprite);
     faceCopy.push_back({frame, picture.sprite});
   }
   UpdateFace(shown);

@@ -70,6 +70,7 @@ TEST_F(Faces, ThePicturesOfTheWheelDifferAndShareOneTexture) {
   for (auto& face : {first, last}) {
     EXPECT_EQ(pixels(face)[100 * 200 + 100].a, 255);
     EXPECT_EQ(pixels(face).back().a, 0);
+    for (Vector2 corner : face->vertices) EXPECT_LT(corner.Length(), 0.95f);  // a tall hat is cut to the window
   }
 }
 
