@@ -4,6 +4,7 @@
 #include "core/toys/draggable.h"
 #include "core/utilities.h"
 #include "engine/physics/collider.h"
+#include "extensions/household/door.h"
 #include "extensions/stacking/stackable.h"
 
 namespace Tillory::Custom {
@@ -15,16 +16,30 @@ static void SetStackable(TYDraggableObject& toy, bool piles) {
 void TYCHomeDoorCheck::OnStarted() {
   if (!Needs(socket, "socket")) return;
   HearComingAndGoing(*socket, *this, &TYCHomeDoorCheck::ReceivedObject, &TYCHomeDoorCheck::RemovedObject);
+  if (auto door = GetComponent<Extensions::TYEDoor>()) door->onClosing.Add(*this, &TYCHomeDoorCheck::SpringOpen);
 }
 
 void TYCHomeDoorCheck::ReceivedObject(TYSocket&, TYDraggableObject& toy) {
   if (IsLarger(toy)) SetDoor(false);
   SetStackable(toy, false);
+  StartRoutine(SpringOpen());
 }
 
-void TYCHomeDoorCheck::RemovedObject(TYSocket& sender, TYDraggableObject& toy) {
+// A second finger may shut the door just as something large comes, which nobody could get at ever again.
+Routine TYCHomeDoorCheck::SpringOpen() {
+  for (auto door = GetComponent<Extensions::TYEDoor>(); door && !door->open && HoldsLarge();) {
+    co_await NextFrame();
+    if (door && !door->open) door->NextState();  // does nothing while it swings
+  }
+}
+
+void TYCHomeDoorCheck::RemovedObject(TYSocket&, TYDraggableObject& toy) {
   SetStackable(toy, true);
-  if (std::ranges::none_of(sender.Toys(), [&](auto& other) { return IsLarger(*other); })) SetDoor(true);
+  if (!HoldsLarge()) SetDoor(true);
+}
+
+bool TYCHomeDoorCheck::HoldsLarge() const {
+  return socket && std::ranges::any_of(socket->Toys(), [&](auto& toy) { return IsLarger(*toy); });
 }
 
 bool TYCHomeDoorCheck::IsLarger(const TYDraggableObject& toy) const {

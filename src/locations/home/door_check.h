@@ -13,7 +13,9 @@ class TYCHomeDoorCheck : public TYBehaviour {
  private:
   void OnStarted();
   void ReceivedObject(TYSocket&, TYDraggableObject& toy);
+  Routine SpringOpen();
   void RemovedObject(TYSocket&, TYDraggableObject& toy);
+  bool HoldsLarge() const;
   bool IsLarger(const TYDraggableObject& toy) const;
   void SetDoor(bool canBeTouched);
 };

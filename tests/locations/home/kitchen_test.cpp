@@ -1,5 +1,7 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "engine/drawing/camera.h"
+#include "engine/input/touches.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/motion/rocking.h"
 #include "extensions/food/bottle.h"
@@ -103,6 +105,18 @@ TEST_F(HomeKitchen, TheTableHandsFoodToTheNearestPlateWithRoomAndKeepsNone) {
   }
 }
 
+TEST_F(HomeKitchen, TheTableServesNoPlateThatLiesUnderAnother) {
+  Thing("DinnerPlate3").SetActive(false);
+  for (auto [name, x] : {std::pair{"Lower", 13.f}, {"Upper", 15.f}}) {
+    Put("galley/spare-plate", At(x, 0.35f), name), Wait(0.5f);
+    Get<TYEStackable>(name).canStackOnTopOfThis = true;
+    Carry(name, Position("Cloth") + Vector2{1.3f, 0.3f}), Wait(1);
+  }
+  ASSERT_EQ(Get<TYEStackable>("Lower").stack.size(), 1u);
+  Carry("StewTomato", Position("Cloth") + Vector2{0.25f, 0.05f}), Wait(1.5f);
+  EXPECT_TRUE(IsIn("StewTomato", "Upper"));
+}
+
 TEST_F(HomeKitchen, TheTelevisionSoundsWhileAProgrammeRunsAndTheHoodHumsOnAfterARestart) {
   auto sounds = [] { return Get<TYCHomeTv>("SmallTv").audioo->IsPlaying(); };
   EXPECT_FALSE(sounds());
@@ -139,6 +153,28 @@ TEST_F(Home, TheLowCupboardShutsOnlyWhenNothingLargeIsLeftInIt) {
   Get<TYSocket>("LowCupboard/Inside").Discard(Get<TYDraggableObject>("GiantPumpkin"));
   Tap("LowDoor");
   EXPECT_FALSE(Get<TYEDoor>("LowDoor").open);
+}
+
+TEST_F(Home, TheLowCupboardNeverLocksSomethingLargeIn) {
+  Go("Pantry");
+  Keep("GiantPumpkin", Position("LowCupboard/Inside"));
+  Tap("LowDoor");
+  LetGo(), Wait(1.5f);
+  EXPECT_TRUE(Get<TYEDoor>("LowDoor").open);
+  Carry("GiantPumpkin", At(2, 0.5f));
+
+  // A finger rests on the door while the pumpkin is put in.
+  Keep("GiantPumpkin", Position("LowCupboard/Inside"));
+  Touches::Down(3, Camera::Main()->WorldToScreen(Get<BoxCollider>("LowDoor").Bounds().center));
+  WaitFrames(2);
+  LetGo(), WaitFrames(2);
+  Touches::Up(3);
+  Wait(1.5f);
+  ASSERT_TRUE(IsIn("GiantPumpkin", "LowCupboard/Inside"));
+  EXPECT_TRUE(Get<TYEDoor>("LowDoor").open);
+  Carry("GiantPumpkin", At(2, 0.5f));
+  Carry("FlourSack", Position("LowCupboard/Inside"));
+  EXPECT_TRUE(IsIn("FlourSack", "LowCupboard/Inside"));
 }
 
 TEST_F(Home, TheFillerFillsABottleUnderItsGreenLightAndRefusesAFullOne) {
