@@ -1,10 +1,8 @@
 #include "locations/home/receive_reactions.h"
 
-#include "core/listen_once.h"
 #include "core/reports/logging.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/toys/physics_link.h"
-#include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
@@ -67,20 +65,24 @@ void TYCHomeOnReceiveScale::OnStarted() {
     HearComingAndGoing(*socket, *this, &TYCHomeOnReceiveScale::Came, &TYCHomeOnReceiveScale::Left);
 }
 
-// A toy that was let go takes its own size again a moment later.
+static constexpr float shownSize = 0.65f;
+
 void TYCHomeOnReceiveScale::Came(Sender, TYDraggableObject& toy) {
-  ListenOnce(toy.OnEndResetRotation, *this, &TYCHomeOnReceiveScale::Shrink);
-  Shrink(toy);
+  auto pictures = toy.Sprites();
+  if (!pictures || toy.HoldingSocket() != GetComponent<TYSocket>()) return;
+  pictures->SetScale({shownSize, shownSize});
+  shown.push_back(pictures);
+}
+
+// A toy takes its own size again a moment after it was let go, and grows to it when it has come home.
+void TYCHomeOnReceiveScale::OnLateFrame() {
+  for (auto& pictures : shown) {
+    if (pictures && pictures->Scale().y > shownSize) pictures->SetScale({shownSize, shownSize});
+  }
 }
 
 void TYCHomeOnReceiveScale::Left(Sender, TYDraggableObject& toy) {
-  toy.OnEndResetRotation.Remove(*this, &TYCHomeOnReceiveScale::Shrink);
-  if (auto pictures = toy.GetComponentBelow<TYSprites>(true)) pictures->SetScale({1, 1});
-}
-
-void TYCHomeOnReceiveScale::Shrink(TYDraggableObject& toy) {
-  auto pictures = toy.GetComponentBelow<TYSprites>(true);
-  if (pictures && toy.HoldingSocket() == GetComponent<TYSocket>()) pictures->SetScale({0.65f, 0.65f});
+  if (std::erase(shown, toy.Sprites()) > 0) toy.Sprites()->SetScale({1, 1});
 }
 
 bool TYCHomeReceiveThat::IgnoreThis(TYDraggableObject& toy, Vector2) {

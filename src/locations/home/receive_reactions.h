@@ -1,5 +1,6 @@
 #pragma once
 #include "core/sockets/socket.h"
+#include "core/toys/sprites.h"
 #include "extensions/behaviours/effects/instantiate_particle_system.h"
 #include "extensions/characters/character_kinds.h"
 #include "extensions/stacking/socket_veto.h"
@@ -33,8 +34,10 @@ class TYCHomeOnReceiveScale : public TYBehaviour {
  private:
   void OnStarted();
   void Came(Sender, TYDraggableObject& toy);
+  void OnLateFrame();
   void Left(Sender, TYDraggableObject& toy);
-  void Shrink(TYDraggableObject& toy);
+
+  std::vector<Ref<TYSprites>> shown;
 };
 
 // Beside a socket: it notices only people of one age.

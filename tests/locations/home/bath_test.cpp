@@ -114,8 +114,14 @@ TEST_F(SmallBathroom, ABathBallStartsBubblesOfItsColourAndARestartChangesNothing
     Wait(1);
     EXPECT_EQ(bubbles().ParticleCount() > 0, blows);
   }
+  Sounds();
+  TYCameraManager::Instance->onPointerDown(Vector2(bubbles().Particles().front().position));
+  WaitFrames(2);
+  EXPECT_TRUE(Heard("pop"));
+  size_t withBursts = Thing("Blowhole").GetComponentsBelow<ParticleSystem>(true).size();
   Carry("YellowBall", At(9, 0.6f));
   Wait(7);
+  EXPECT_LT(Thing("Blowhole").GetComponentsBelow<ParticleSystem>(true).size(), withBursts);
   EXPECT_EQ(bubbles().ParticleCount(), 0);
 }
 
@@ -256,6 +262,18 @@ TEST_F(Home, TheShowcaseShowsToysSmallUntilTheyAreTakenOut) {
   Carry("Bear", At(15, 0.6f));
   Wait(1);
   EXPECT_FLOAT_EQ(Thing("Bear/Sprites").transform.LocalScale().x, 1);
+}
+
+TEST_F(Home, AToyThatComesHomeToTheShowcaseIsSmallAgain) {
+  Go("Bedroom");
+  for (bool pauses : {false, true}) {
+    Carry("ShownBoat", At(15, 0.6f));
+    Get<TYDraggableObject>("ShownBoat").DestroyMe();
+    pauses ? Pause() : Wait(31);
+    Wait(3);
+    EXPECT_TRUE(IsIn("ShownBoat", "Cubby4") && CanTouch("ShownBoat"));
+    EXPECT_FLOAT_EQ(Thing("ShownBoat/Sprites").transform.LocalScale().x, 0.65f);
+  }
 }
 
 TEST_F(Home, TheRockingHorseComesToRestAlsoWhenItIsLeftInMidSwing) {
