@@ -5,6 +5,7 @@
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/household/extinguisher.h"
 #include "extensions/household/tools.h"
 
 namespace Tillory::Extensions {
@@ -98,6 +99,9 @@ void TYEFire::SetBox(bool isOn) {
 }
 
 void TYEFirePlaceSocket::OnStarted() {
+  // One that was handed on and carried into another room is saved there: only its identifier finds it again.
+  if (auto giver = GetComponentAbove<TYEConstantSpawnerFireExtesion>(); !fire && giver && giver->fire.IsAssigned())
+    fire = giver->fire.Target()->GetComponent<TYEFire>();
   auto socket = GetComponent<TYSocket>();
   if (!Needs(socket, "its socket") || !Needs(fire, "fire")) return;
   socket->OnReceivedObject.Add(*this, &TYEFirePlaceSocket::HandleReceived);

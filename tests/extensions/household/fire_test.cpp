@@ -85,6 +85,20 @@ TEST_F(Showroom, EachNewTorchGetsTheFireAndTheBowlIsEmptied) {
   EXPECT_FALSE(IsIn("SpareLog", "Kindling"));
 }
 
+TEST_F(Showroom, TheBowlFindsItsFireAgainWhenThatWasSavedInAnotherRoom) {
+  Go("TorchStand");
+  Wait(3);
+  Carry("SpareLog", "Kindling");
+  Carry("Torch1", At(-7.5f, 0.8f));
+  Wait(4);
+  Hold("Torch2", "Fittings/Signpost/Onward", 1.2f);
+  ASSERT_NE(Room(), "Fittings");
+  Wait(1);
+  Restart();
+  Wait(1);
+  EXPECT_TRUE(ShowsFlames("Torch2"));
+}
+
 TEST_F(Home, ACandleFlickersOnAfterARestartAndGoesOutSilentlyWhenItLeavesPlay) {
   Go("Hearth");
   Tap("Candle1/Wick");
