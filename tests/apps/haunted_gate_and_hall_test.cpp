@@ -5,6 +5,7 @@
 #include "engine/sound/audio_source.h"
 #include "extensions/behaviours/frames/object_animation.h"
 #include "extensions/characters/character_controller.h"
+#include "extensions/stacking/trash.h"
 #include "locations/home/activation_switches.h"
 #include "locations/home/clean_all_pets.h"
 #include "locations/home/discard.h"
@@ -237,6 +238,20 @@ TEST_F(HauntedHouse, HandsThatASeatClosedOpenForSavesAndWhenTheyLeaveAfterAResta
   EXPECT_FALSE(hand()->Collider()->IsEnabled());
   Carry("CH_Victor", At(3, 0.7f));
   EXPECT_TRUE(hand()->Collider()->IsEnabled());
+}
+
+TEST_F(HauntedHouse, AMaskHeldOverSomebodyWhoIsThrownAwayLeavesTheBustAlone) {
+  Go("Hall");
+  Carry("PumpkinMask", At(15, 1));
+  Carry("OwlMask", "Bust/Mask");
+  Go("CH_Victor");
+  Keep("PumpkinMask", "CH_Victor/Sprites/Mask");
+  ASSERT_TRUE(IsIn("PumpkinMask(Preview)", "CH_Victor"));
+  Extensions::DestroyWithContents(Get<TYDraggableObject>("CH_Victor"));
+  LetGo();
+  Wait(1);
+  EXPECT_TRUE(IsIn("OwlMask", "Bust"));
+  EXPECT_EQ(Get<TYSocket>("Bust/Mask").DraggablesList(), std::vector{Ref(Get<TYDraggableObject>("OwlMask"))});
 }
 
 }

@@ -38,7 +38,11 @@ static void TakeOutOfHands(TYDraggableObject& toy) {
 void TYBehaviour::DestroyMe() {
   if (std::ranges::count(LeavingPlay::all, Ref(object))) return;
   LeavingPlay leaving(object);
-  if (auto toy = GetComponent<TYDraggableObject>()) TakeOutOfHands(*toy);
+  if (auto toy = GetComponent<TYDraggableObject>()) {
+    TakeOutOfHands(*toy);
+    // A preview or a second glove is only a likeness: the home that it knows is its original's.
+    if (object.DoNotSave() == neverSaved) return SetActive(false), Destroy(&object);
+  }
   TYUtilities::FreeTransform(*this);
   transform.SetLocalScale({1, 1, 1});
   OnDestroyEvent(*this);
