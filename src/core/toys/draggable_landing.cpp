@@ -85,7 +85,13 @@ void TYDraggableObject::LandOnRelease(Ref<TYPlacementCollider> placement, Vector
   }
   bool isPlaced = Physics()->Kinematic();
   if (!isPlaced) IgnoreTriggerWhenNotDroppedOnGround = true;
-  if (!isSaving && Distance(pointerUpPosition, pointerDownPosition) < 0.00001f) StartRoutine(YResetOffsetPosition());
+  bool glidesBack = !isSaving && Distance(pointerUpPosition, pointerDownPosition) < 0.00001f;
+  if (glidesBack && isPlaced && placement) {
+    // Who has got up from a seat and stands on the ground would hang in the air where they sat.
+    Vector2 way = startPositionWhenPointerIsDown - WorldPosition();
+    glidesBack = way.y <= 0 || placement->Collider()->Contains(Vector2{WorldPositionX(), Physics()->Bottom()} + way);
+  }
+  if (glidesBack) StartRoutine(YResetOffsetPosition());
   if (placement && (isSaving || isPlaced)) {
     TYUtilities::SetParent(*this, placement);
     placement->UpdateOrdering();

@@ -140,4 +140,14 @@ TEST_F(MallBabyShop, BabiesAreDressedAndPutIntoPitCotAndPram) {
   EXPECT_NEAR(Position("PramDoll2").x - Position("PramDoll1").x, 0.6f, 0.01f);
 }
 
+TEST_F(MallBabyShop, WhoIsTappedOutOfASeatStandsOnTheGround) {
+  Hand("CH_MallNanny", "PitSeat2");
+  float seat = Position("CH_MallNanny").y;
+  Get<TYSocket>("PitSeat2").SetCollider(false);  // as when the pram stands in front of it
+  Tap("CH_MallNanny");
+  Wait(2);
+  ASSERT_FALSE(IsIn("CH_MallNanny", "PitSeat2"));
+  EXPECT_LT(Position("CH_MallNanny").y, seat - 0.3f);
+}
+
 }
