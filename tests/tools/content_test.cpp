@@ -11,7 +11,10 @@
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/drawing/picture.h"
+#include "engine/drawing/sprite.h"
+#include "engine/drawing/sprite_renderer.h"
 #include "engine/frame.h"
+#include "engine/interface/image.h"
 #include "engine/objects/destruction.h"
 #include "tests/props/content_props.h"
 #include "tests/props/object_props.h"
@@ -341,6 +344,29 @@ TEST_F(ContentTest, PicturesLieWithThoseThatAreSeenWithThem) {
     EXPECT_EQ(together, (std::set<std::string>{"bed rug ", "pot ", "spare ", "probe ", "doll blue ", "cap pin "}))
         << change;
   }
+}
+
+TEST_F(ContentTest, APictureGoesWhereItsObjectShowsOne) {
+  for (const char* name : {"old", "new"}) {
+    Write(Text("pictures/", name, ".svg"),
+          R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -20 40 40"><circle r="9"/></svg>)");
+  }
+  Write("prefabs/toy.prefab", "- Sprites\n    SpriteRenderer sprite=old\n");
+  Write("prefabs/dog.prefab", "- Sprites\n    - Head\n        SpriteRenderer sprite=old\n");
+  Write("prefabs/button.prefab", "Image sprite=old\n- Sprites\n    SpriteRenderer\n");
+  Write(
+      "apps/den/den.room",
+      "- Rug picture new\n    SpriteRenderer flipX=true\n- Bear toy  at 1 2 picture new\n- Stop button picture new\n");
+  Play();
+  EXPECT_EQ(At<SpriteRenderer>("Den/Rug").sprite->name, "new");
+  EXPECT_TRUE(At<SpriteRenderer>("Den/Rug").flipX);
+  EXPECT_EQ(At<SpriteRenderer>("Den/Bear/Sprites").sprite->name, "new");
+  EXPECT_EQ(At<Image>("Den/Stop").sprite->name, "new");
+  Write("apps/den/den.room", "- Rex dog  picture new\n- Rug picture\n- Mat picture nwe\n");
+  EXPECT_EQ(Bake(),
+            "den.room:1: Rex has several pictures: name the one below it\n"
+            "den.room:2: a picture is missing\n"
+            "den.room:3: no picture is called nwe; is it \"new\"?\n");
 }
 
 TEST_F(ContentTest, NumbersSurviveAMove) {

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/drawing/sprite_renderer.h"
 #include "engine/interface/element.h"
+#include "engine/interface/image.h"
 #include "engine/objects/transform.h"
 
 namespace Tillory {
@@ -83,7 +85,8 @@ void ObjectText::Apply(ContentNode& node, const std::vector<TextLine>& lines, co
 }
 
 static bool IsSetting(std::string_view word) {
-  static const std::set<std::string_view> all{"at", "angle", "scale", "on", "off", "layer", "tag", "was", "unsaved"};
+  static const std::set<std::string_view> all{"at",    "angle", "scale", "on",      "off",
+                                              "layer", "tag",   "was",   "unsaved", "picture"};
   return all.contains(word);
 }
 
@@ -175,6 +178,9 @@ void ObjectText::ApplySettings(ContentNode& node, const TextLine& line, size_t n
     } else if (setting == "tag") {
       node.tag = word();
       files.CheckTag(node.tag, *origin.file, line.line);
+    } else if (setting == "picture") {
+      if (next == line.words.size()) throw ContentFault(line.line, "a picture is missing");
+      SetPicture(node, line.words[next++], origin);
     } else if (setting == "was") {
       node.idPath = word();
     } else if (setting == "unsaved") {
@@ -183,6 +189,24 @@ void ObjectText::ApplySettings(ContentNode& node, const TextLine& line, size_t n
       throw ContentFault(line.line, Text("\"", setting, "\" is no setting of an object"));
     }
   }
+}
+
+// Into the object's own renderer, or into that of its "Sprites", where toys have theirs.
+void ObjectText::SetPicture(ContentNode& node, const TextValue& picture, const TextOrigin& origin) {
+  auto isShowing = [](const ContentComponent& component) {
+    return component.type->IsA(ClassInfo::Of<SpriteRenderer>()) || component.type->IsA(ClassInfo::Of<Image>());
+  };
+  ContentNode* owner = &node;
+  if (std::ranges::none_of(node.components, isShowing)) {
+    if (ContentNode* sprites = node.Find("Sprites")) owner = sprites;
+  }
+  auto found = std::ranges::find_if(owner->components, isShowing);
+  if (found == owner->components.end()) {
+    if (owner != &node)
+      throw ContentFault(picture.line, Text(node.name, " has several pictures: name the one below it"));
+    found = node.components.insert(found, {&ClassInfo::Of<SpriteRenderer>(), {}});
+  }
+  SetMember(*found, "sprite", picture, origin, *owner);
 }
 
 void ObjectText::Remove(ContentNode& node, const TextValue& path) {
@@ -225,17 +249,20 @@ void ObjectText::ApplyComponent(ContentNode& node, const TextLine& line, const T
   SetMembers(*found, line, origin, *owner);
 }
 
+void ObjectText::SetMember(ContentComponent& component, std::string_view name, const TextValue& value,
+                           const TextOrigin& origin, ContentNode& owner) {
+  uint16_t place = FindMember(*component.type, name, value.line);
+  // A record changes only what it names.
+  if (value.kind != TextValue::Record) {
+    std::erase_if(component.members, [&](auto& member) { return member.place == place; });
+  }
+  component.members.push_back({place, &value, origin.file, origin.top, &owner});
+}
+
 void ObjectText::SetMembers(ContentComponent& component, const TextLine& line, const TextOrigin& origin,
                             ContentNode& owner) {
   for (auto& field : line.fields) {
-    faults.Attempt(*origin.file, line.line, [&] {
-      uint16_t place = FindMember(*component.type, field.name, field.value.line);
-      // A record changes only what it names.
-      if (field.value.kind != TextValue::Record) {
-        std::erase_if(component.members, [&](auto& member) { return member.place == place; });
-      }
-      component.members.push_back({place, &field.value, origin.file, origin.top, &owner});
-    });
+    faults.Attempt(*origin.file, line.line, [&] { SetMember(component, field.name, field.value, origin, owner); });
   }
   for (const TextLine& more : line.below) {
     if (!more.words.empty()) {

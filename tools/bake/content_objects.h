@@ -70,6 +70,9 @@ class ObjectText {
   void ApplyPrefab(ContentNode& node, std::string_view name, const TextOrigin& origin, int line);
   void ApplySettings(ContentNode& node, const TextLine& line, size_t next, const TextOrigin& origin);
   void ApplyComponent(ContentNode& node, const TextLine& line, const TextOrigin& origin, Counts& counts);
+  void SetPicture(ContentNode& node, const TextValue& picture, const TextOrigin& origin);
+  static void SetMember(ContentComponent& component, std::string_view name, const TextValue& value,
+                        const TextOrigin& origin, ContentNode& owner);
   static void Remove(ContentNode& node, const TextValue& path);
 
   const ContentFiles& files;

@@ -6,8 +6,7 @@ order 1010
 scene Choice
     - Camera  at 0 0 -100
         Camera size=5
-    - Hills
-        SpriteRenderer sprite=start/hills
+    - Hills picture start/hills
     - Loader
         AssetContentManager loadLastGame=false m_path=InternalBundles
             gamesData=[

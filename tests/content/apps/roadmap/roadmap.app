@@ -22,12 +22,9 @@ scene Main
             navigateWithClick=Controls/ByTap/Toggle navigateReturnCam=Controls/Return/Toggle followTheCar=Controls/Follow/Toggle
             carStartDistance=Controls/CarStart/Slider carStartText=Controls/CarStart/Value
         - Body  at 0 0 -0.6  angle 45 0 0
-            - Front  off
-                SpriteRenderer sprite=roads/car-front
-            - Back  off
-                SpriteRenderer sprite=roads/car-back
-            - Right
-                SpriteRenderer sprite=roads/car-side
+            - Front  off picture roads/car-front
+            - Back  off picture roads/car-back
+            - Right picture roads/car-side
                 - Wheel1  at -0.68 0.24
                     SpriteRenderer sprite=roads/wheel sortingOrder=1
                 - Wheel2  at 0.68 0.24
