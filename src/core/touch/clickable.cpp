@@ -90,6 +90,8 @@ void TYClickableObject::PlayOnce(const Ref<AudioClip>& clip, float volume, int32
   auto sound = sounds->Get(clip, {.volume = volume});
   if (!sound) return;
   sound->SetIs3D(true);
+  sound->SetRolloff(2);
+  sound->SetMaxDistance(25);
   sound->SetWorldPosition(WorldPosition());
   if (auto bounds = TYCameraBounds::Instance()) sound->SetWorldPositionZ(bounds->WorldPositionZ());
   sound->Play();

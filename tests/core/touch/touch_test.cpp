@@ -6,6 +6,8 @@
 #include "core/toys/draggable.h"
 #include "engine/drawing/camera.h"
 #include "engine/physics/collider.h"
+#include "engine/sound/audio_source.h"
+#include "engine/sound/output.h"
 #include "tests/fixtures/played_room.h"
 
 namespace Tillory::Test {
@@ -112,6 +114,27 @@ TEST_F(TouchTest, AWallThatIsSwitchedOffUnderTheFingerCanBeTappedAgain) {
   Listen(wall);
   Tap(onWall);
   EXPECT_EQ(Heard(), "OnPointerDown OnPointerUp ");
+}
+
+TEST_F(TouchTest, AButtonAtTheEdgeOfThePictureIsHeardAsWell) {
+  auto output = SoundOutput::OpenMemory(44100);
+  SoundOutput& mix = *output;
+  SetSoundOutput(std::move(output));
+  auto loudness = [&](Vector2 place) {
+    lamp.SetWorldPosition(place);
+    Wait(1);
+    double power = 0;
+    Down(0, At(place.x, 10 - place.y));
+    for (int frame = 0; frame < 10; ++frame, Wait(1)) {
+      for (float sample : mix.Render(44100 / 30)) power += sample * sample;
+    }
+    Up(0);
+    return std::sqrt(power);
+  };
+  double middle = loudness({0, 8});
+  EXPECT_GT(middle, 0);
+  EXPECT_GT(loudness({8, 8}), middle * 0.6);
+  SetSoundOutput(nullptr);
 }
 
 TEST_F(TouchTest, TheFrontMostIsPressed) {
