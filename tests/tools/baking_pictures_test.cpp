@@ -280,6 +280,18 @@ TEST_F(BakingTest, SoundsComeFromRecipes) {
   EXPECT_FALSE(std::filesystem::exists(baked + "/sounds/hands/low.ogg"));
 }
 
+TEST_F(BakingTest, LoopsOfWholeWavesCloseWithoutAClick) {
+  EXPECT_TRUE(BakeSounds(baked, {{"hums.sounds", 1, "hum", "1 sin 440 gain -6"}}).empty());
+  std::ifstream file(baked + "/hum.ogg", std::ios::binary);
+  auto samples = SoundFile::Open({std::istreambuf_iterator<char>(file), {}}).value().Samples();
+  ASSERT_EQ(samples.size(), 44100u);
+  auto isSmooth = [&](size_t i) {
+    float next = samples[(i + 1) % samples.size()], afterNext = samples[(i + 2) % samples.size()];
+    return std::abs(samples[i] - 2 * next + afterNext) < 0.01f;
+  };
+  for (size_t i = samples.size() - 100; i < samples.size(); ++i) EXPECT_TRUE(isSmooth(i)) << i;
+}
+
 TEST_F(BakingTest, BrokenSoundsNameTheirLine) {
   std::string secret = Write("secret", "");
   for (auto [recipe, text] : {std::pair<std::string, std::string>{"", "begins with its length"},

@@ -20,7 +20,7 @@ namespace Tillory {
 namespace {
 
 // Raise it when sounds come out differently.
-constexpr int soundBaking = 1;
+constexpr int soundBaking = 2;
 
 // None of these takes the name of a file.
 constexpr std::string_view soundEffects =
@@ -122,7 +122,7 @@ std::vector<BakingError> BakeSounds(const std::string& folder, const std::vector
       auto before = held.find(source.path);
       if (before != held.end() && before->second == key && std::filesystem::exists(sound)) return;
     }
-    std::vector<std::string> words{"sox", "-R", "-V1", "-n", "-r", "44100", "-c", "1", unfinished, "synth"};
+    std::vector<std::string> words{"sox", "-R", "-V1", "-r", "44100", "-n", "-c", "1", unfinished, "synth"};
     size_t firstWord = words.size();
     std::istringstream recipe(source.recipe);
     for (std::string word; recipe >> word; words.push_back(word)) {
