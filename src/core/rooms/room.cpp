@@ -85,8 +85,9 @@ void TYRoom::OnStarted() {
 }
 
 void TYRoom::HandleCameraMoved(float x) {
-  if (TYGameManager::Instance()->GameStarted() && IsInThisRoom())
-    UpdateBackgroundMusic(TYCameraManager::PlaceInRoom(*TYCameraManager::Instance->CurrentRoom(), x));
+  if (!TYGameManager::Instance()->GameStarted() || !IsInThisRoom()) return;
+  UpdateBackgroundMusic(TYCameraManager::PlaceInRoom(*TYCameraManager::Instance->CurrentRoom(), x));
+  if (musicShare < 1 && !musicFade.IsRunning()) musicFade = StartRoutine(FadeMusic(true));
 }
 
 void TYRoom::HandleRoomChanged(RoomInformations& room) {
@@ -95,10 +96,21 @@ void TYRoom::HandleRoomChanged(RoomInformations& room) {
   if (isHere) {
     UpdateBackgroundMusic(
         TYCameraManager::PlaceInRoom(room, TYCameraManager::Instance->CameraTransform().Position().x));
-  } else {
-    sourceOne->volume = sourceTwo->volume = 0;
   }
+  StopRoutine(musicFade);
+  musicFade = StartRoutine(FadeMusic(isHere));
   ShowResources(isHere);
+}
+
+// At a door the music of one room goes while that of the other comes.
+Routine TYRoom::FadeMusic(bool in) {
+  constexpr float seconds = 1 / 3.f;
+  for (float end = in; musicShare != end;) {
+    co_await NextFrame();
+    float step = Clock::RealFrameSeconds() / seconds;
+    musicShare = Clamp01(musicShare + (in ? step : -step));
+    UpdateBackgroundMusic(musicPlace);
+  }
 }
 
 void TYRoom::ShowResources(bool shown) {
@@ -152,7 +164,10 @@ void TYRoom::OnDestroyed() {
 }
 
 void TYRoom::UpdateBackgroundMusic(float percent) {
+  musicPlace = percent;
   backgroundAudioInterpolation.UpdateSounds(*sourceOne, *sourceTwo, percent);
+  sourceOne->volume *= musicShare;
+  sourceTwo->volume *= musicShare;
 }
 
 bool TYRoom::IsInThisRoom() const {

@@ -64,10 +64,14 @@ class TYRoom : public TYBehaviour {
   void HandleBeforeSave(TYRoom& room);
   void HandleAfterSave(TYRoom& room);
   void HandleAfterLoad();
+  Routine FadeMusic(bool in);
   void CollectResources();
   void ShowResources(bool shown);
 
   Ref<AudioSource> sourceOne, sourceTwo;
+  float musicPlace = 0;  // where in the room it plays
+  float musicShare = 0;  // how much of it is heard: 1 while the camera is here
+  RoutineHandle musicFade;
   bool isMuted = false;  // for players that aren't there yet
   std::optional<Core::DynamicAtlass> dynamicAtlass;
   std::vector<Ref<RuntimeResourceBase>> resources;  // of the whole room

@@ -287,12 +287,19 @@ TEST_F(RoomsTest, MusicPlaysWhereTheCameraIs) {
     for (auto& player : room.GetComponents<AudioSource>()) sum += player->IsPlaying() ? player->volume : 0;
     return sum;
   };
-  camera.GoToRoom("Next", 0.5f);
-  EXPECT_EQ(volumes(play), 0);
-  EXPECT_EQ(volumes(next), 1);
-  camera.GoToRoom("Play", 0.5f);
-  EXPECT_EQ(volumes(play), 1);
-  EXPECT_EQ(volumes(next), 0);
+  for (auto [here, there, name] : {std::tuple{&next, &play, "Next"}, {&play, &next, "Play"}}) {
+    SCOPED_TRACE(name);
+    Wait(10);
+    camera.GoToRoom(name, 0.5f);
+    EXPECT_EQ(volumes(*here), 0);
+    float before = volumes(*there);
+    Wait(5);
+    EXPECT_NEAR(volumes(*here), 0.5f, 0.05f);
+    EXPECT_NEAR(volumes(*there), before / 2, 0.05f) << "it isn't cut off";
+    Wait(6);
+    EXPECT_EQ(volumes(*here), 1);
+    EXPECT_EQ(volumes(*there), 0);
+  }
 
   EXPECT_FALSE(play.Mute());
   play.SetMute(true);
