@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <set>
 
+#include "core/rewards/gifts.h"
 #include "engine/time/calendar.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/wearables/clothing.h"
@@ -47,17 +48,31 @@ TEST_F(Reporting, EachUseCountsOnceWhateverWasLoaded) {
     SCOPED_TRACE(x += 1);
     interrupt();
     Reports reports;
-    Tap(Get<FB::FB_RoomDraggableEvent>("Reports").draggable);
+    Tap(Get<FB::FB_RoomDraggableEvent>("Bedroom").draggable);
     Tap("CH_Sister");
     EXPECT_EQ(reports.Of("room") + reports.Of("characters"), "") << "a tap carries nothing";
     Wait(1);
-    Tap(Get<FB::FB_RoomClickableEvent>("Reports").clickableReference.Target());
-    Carry(Get<FB::FB_RoomDraggableEvent>("Reports").draggable, At(x, 0.5f));
+    Tap(Get<FB::FB_RoomClickableEvent>("Bedroom").clickableReference.Target());
+    Carry(Get<FB::FB_RoomDraggableEvent>("Bedroom").draggable, At(x, 0.5f));
     EXPECT_EQ(reports.Of("room"), "Bedroom lamp; Bedroom teddy; ");
     Carry("CH_Mum", At(x - 8, 0.6f));
     EXPECT_EQ(reports.Of("characters"), "AdultFemales Mum; ");
     Carry("Dotty", At(x - 15, 0.6f));
     EXPECT_EQ(reports.Of("pets"), "Pets Dotty; ");
+  }
+}
+
+TEST_F(Reporting, AGiftCountsFromTheDayItIsWon) {
+  Go("Playroom");
+  auto& gift = Get<Core::TYDayGiftItem>("SpinningTop");
+  gift.SetActive(true);
+  gift.AllocateGift();
+  for (auto& interrupt : {std::function<void()>([] {}), {[&] { Restart(); }}}) {
+    interrupt();
+    Wait(1);
+    Reports reports;
+    Carry("SpinningTop", Position(Thing("SpinningTop")) + Vector2{1, 0});
+    EXPECT_EQ(reports.Of("room"), "Playroom SpinningTop; ");
   }
 }
 
@@ -69,7 +84,7 @@ TEST_F(Reporting, WhatComesLateCountsOnceHoweverManyLoadsHaveWaitedForIt) {
   WaitFrames(2);
   Pause();
   Pause();
-  auto lamp = Get<FB::FB_RoomClickableEvent>("Reports").clickableReference.Target();
+  auto lamp = Get<FB::FB_RoomClickableEvent>("Bedroom").clickableReference.Target();
   late.clickableReference.SetTarget(lamp);
   WaitFrames(2);
   Reports reports;
@@ -128,8 +143,7 @@ TEST_F(Reporting, ButtonsOfTitleAndGame) {
   EXPECT_EQ(reports.Of("hud"), "MainScreen reset; ");
 }
 
-// Whoever is new in an app gets a line among its Reports.
-TEST_F(Reporting, AllOfTheFamilyAreKnown) {
+TEST_F(Reporting, EverybodyAndEachGiftOfTheFamilyReportsOnce) {
   std::set<int32_t> outfits;
   for (auto& folder : std::filesystem::directory_iterator(Checkout() / "content/apps")) {
     std::string app = folder.path().filename();
@@ -138,6 +152,13 @@ TEST_F(Reporting, AllOfTheFamilyAreKnown) {
     std::multiset<int32_t> reported;
     for (auto& event : Scene::Current().FindAll<FB::FB_CarriedEvent>(false)) {
       if (event->draggable) reported.insert(event->draggable->object.InstanceId());
+    }
+    for (auto& event : Scene::Current().FindAll<FB::FB_RoomDraggableEvent>(false)) {
+      if (event->draggable) reported.insert(event->draggable->object.InstanceId());
+    }
+    for (auto& gift : Scene::Current().FindAll<Core::Prize>(true)) {
+      if (gift->GetComponent<Core::TYDraggableObject>())
+        EXPECT_EQ(reported.count(gift->object.InstanceId()), 1u) << gift->object.Path();
     }
     for (auto& item : Core::TYShareItem::All()) {
       if (!item->IsFromThisGame()) continue;
@@ -148,8 +169,6 @@ TEST_F(Reporting, AllOfTheFamilyAreKnown) {
       if (item->IsCharacter() || item->GetComponent<Extensions::TYEPetController>())
         EXPECT_EQ(reported.count(item->object.InstanceId()), 1u) << item->object.Path();
     }
-    EXPECT_TRUE(Get<FB::FB_RoomClickableEvent>("Reports").clickable);
-    EXPECT_TRUE(Get<FB::FB_RoomDraggableEvent>("Reports").draggable);
   }
 }
 

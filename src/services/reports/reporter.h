@@ -14,7 +14,7 @@ std::string_view NameOf(Enumeration value) {
 }
 
 // What all who report have in common: whatever they hear through Hear, they can stop hearing at once. None of them is
-// saved, so they stand outside the rooms, below an app's "Reports".
+// saved, so they stand outside every SaveHierarchy.
 class [[not_saved]] FB_Reporter : public Behaviour {
  protected:
   FB_Reporter() = default;
