@@ -391,6 +391,59 @@ TEST_F(FilmTest, TwinsFollow) {
   EXPECT_FALSE(film.animation.GetTwin(2));
 }
 
+TEST_F(FilmTest, BeginsForwardsAfterAReset) {
+  Film film = Make(4);
+  Play(film, 1);
+  film.animation.PlayAnimation();
+  WaitFrames(4);
+  film.animation.StopAnimation();  // on its way back
+  film.animation.ResetAnimation();
+  EXPECT_FALSE(film.animation.IsOpen());
+  film.seen.clear();
+  Play(film, 1);
+  EXPECT_EQ(film.seen, "0123 ");
+  film.animation.PlayAnimation();
+  WaitFrames(2);
+  film.animation.ResetAnimation();  // one that plays keeps its direction
+  EXPECT_FALSE(film.animation.IsOpen());
+  Wait(1);
+  EXPECT_TRUE(film.animation.objects[0]->IsActive());
+}
+
+TEST_F(Home, FramesKnowWhetherTheyAreOpen) {
+  Go("Landing");
+  struct Case {
+    const char* when;
+    int taps, frames;
+    bool isOpen;
+  };
+  for (auto [when, taps, frames, isOpen] : {Case{"on the way", 1, 5, true},
+                                            {"after a quick second tap", 2, 1, true},
+                                            {"open", 1, 40, true},
+                                            {"on the way back", 2, 40, false}}) {
+    for (bool isLeft : {false, true}) {
+      SCOPED_TRACE(Text(when, isLeft ? ", after a restart" : ""));
+      Put("house/mousehole", At(0, 2.3f), "MouseHole");
+      WaitFrames(2);
+      for (int tap = 0; tap < taps; ++tap) {
+        if (tap > 0) WaitFrames(frames);
+        Tap("MouseHole");
+      }
+      WaitFrames(taps == 1 ? frames : 4);
+      if (isLeft) Restart();
+      auto& mouse = Get<TYEClickObjectAnimation>("MouseHole");
+      for (float seconds : {0.f, 1.5f}) {
+        Wait(seconds);
+        EXPECT_EQ(mouse.IsOpen(), isOpen);
+        EXPECT_EQ(mouse.isInOriginalState(), !isOpen);
+      }
+      EXPECT_TRUE(mouse.objects[isOpen ? 3 : 0]->IsActive());
+      Destroy(&mouse.object);
+      WaitFrames(1);
+    }
+  }
+}
+
 // ---- One of several, by lot
 
 TEST_F(Home, ATapShowsAnyChildAndHidesTheOthers) {

@@ -63,9 +63,7 @@ bool TYEMallGiftBox::IsOpen() const { return anim && anim->objects.back() && ani
 void TYEMallGiftBox::ShutAtOnce() {
   EnableClick(true);
   anim->StopAnimation(false);
-  anim->inverse = false;
-  anim->index = 0;
-  anim->LoadedStaticData();
+  anim->ResetAnimation(false);
 }
 
 // ---- In and out

@@ -71,7 +71,7 @@ class TYCApartmentDishWasher : public TYBehaviour {
 
  private:
   void OnStarted();
-  bool IsShut(TYDraggableObject&, Vector2) { return dishwasherDoor->index == 0; }
+  bool IsShut(TYDraggableObject&, Vector2) { return !dishwasherDoor->IsOpen(); }
   bool ValidateDraggable(TYDraggableObject& toy, Vector2 position);
   bool InterrogateDraggble(TYDraggableObject& toy, Vector2 position);
   void DishwasherTop_OnPointerDown();

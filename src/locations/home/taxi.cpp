@@ -147,7 +147,7 @@ void TYCHomeTaxiCar::CloseDoor() { StartRoutine(YCloseDoor()); }
 
 Routine TYCHomeTaxiCar::YCloseDoor() {
   while (door && door->isPlaying) co_await NextFrame();
-  if (door && door->index != 0) door->PlayAnimation(false);
+  if (door && door->IsOpen()) door->PlayAnimation(false);
 }
 
 void TYCHomeTaxiCar::SetSocketElements(TYSocket& socket, bool show) {

@@ -34,7 +34,7 @@ Routine TYCMallPlayObjectAnimation::Animation(bool opens, float seconds) {
   if (CanGo(opens)) PlayAnimation();  // one that has got there meanwhile would go the other way
 }
 
-bool TYCMallPlayObjectAnimation::CanGo(bool opens) const { return anim && (anim->index == 0) == opens; }
+bool TYCMallPlayObjectAnimation::CanGo(bool opens) const { return anim && anim->IsOpen() != opens; }
 
 static constexpr float automaticDoorSeconds = 0.5f;
 

@@ -106,6 +106,21 @@ TEST_F(StaticSavers, BringBackAnimations) {
   EXPECT_FALSE(animation.objects[0]->IsActive());
 }
 
+TEST_F(StaticSavers, LetAnimationsGoOn) {
+  auto& animation = lamp->AddComponent<Extensions::TYEClickObjectAnimation>();
+  for (int i = 0; i < 3; ++i) animation.objects.push_back(SceneObject::Create("Frame", &lamp->transform));
+  Add<ClickObjectAnimationSaver>(*lamp, 7);
+  lamp->SetActive(true);
+  animation.PlayAnimation();
+  std::string saved = Save();
+  animation.StopAnimation();
+  Load(saved);
+  EXPECT_FALSE(animation.isInOriginalState());
+  for (int frame = 0; frame < 20; ++frame) RunFrame(1 / 30.0);
+  EXPECT_TRUE(animation.objects[2]->IsActive());
+  EXPECT_FALSE(animation.isPlaying);
+}
+
 TEST_F(StaticSavers, BringBackWhatMachinesRemember) {
   auto fill = [](StateMachineSaver& saver) {
     saver.saveState = saver.saveInt = saver.saveString = saver.saveColor = true;

@@ -5,12 +5,21 @@
 
 namespace Tillory::Extensions {
 
+void TYEClickObjectAnimation::OnCreated() {
+  TYInteractive::OnCreated();
+  _isInOriginalState = !IsOpen();
+}
+
 void TYEClickObjectAnimation::OnStarted() {
   beginSoundController.SetVolume(volume);
   endSoundController.SetVolume(volume);
   if (objects.empty()) return LogError("Please assign the object's array", *this);
-  ActivateAt(index);
-  if (playFromStart || isPlaying) PlayAnimation();
+  playFromStart && !isPlaying ? PlayAnimation() : FrameSteps::GoOn(*this);
+}
+
+void TYEClickObjectAnimation::LoadedStaticData() {
+  _isInOriginalState = !IsOpen();
+  FrameSteps::GoOn(*this);
 }
 
 void TYEClickObjectAnimation::OnPointerDown(Sender, Vector2) {
@@ -28,6 +37,7 @@ void TYEClickObjectAnimation::PlayAnimation(bool doTwins) {
   FrameSteps::Play(*this, doTwins);
 }
 
+bool TYEClickObjectAnimation::IsOpen() const { return FrameSteps::IsOpen(*this); }
 void TYEClickObjectAnimation::GoNext() { FrameSteps::GoNext(*this, endLoopDelay); }
 void TYEClickObjectAnimation::ActivateAt(int frame) { FrameSteps::Show(objects, frame, false); }
 void TYEClickObjectAnimation::StopAnimation(bool doTwins) { FrameSteps::Stop(*this, doTwins); }

@@ -35,13 +35,16 @@ class TYEClickObjectAnimation : public TYInteractive {
   void StopAnimation(bool doTwins = true);
   void ResetAnimation(bool doTwins = true);  // to the first frame; one that plays goes on from there
   Ref<TYEClickObjectAnimation> GetTwin(int index) const;
-  void LoadedStaticData() { ActivateAt(index); }  // for those who have set the index
+  void LoadedStaticData();  // for those who have set the index
 
   OwnSound& BeginSoundController() { return beginSoundController; }
   OwnSound& EndSoundController() { return endSoundController; }
-  bool isInOriginalState() const { return _isInOriginalState; }  // it was played an even number of times
+  // Of frames that run to and fro: they are at their end, or on the way there.
+  bool IsOpen() const;
+  bool isInOriginalState() const { return _isInOriginalState; }  // begins as the contrary, and changes with each play
 
  protected:
+  void OnCreated() override;
   void OnPointerDown(Sender sender, Vector2 position) override;
 
  private:

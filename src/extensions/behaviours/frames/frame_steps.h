@@ -21,6 +21,19 @@ struct FrameSteps {
   // ---- Those whose frames are objects
 
   template <class Animation>
+  static bool IsOpen(const Animation& animation) {
+    return animation.isPlaying ? !animation.inverse : animation.index > 0;
+  }
+
+  // From where its members say that it is, after a restart or because somebody has set them. Its twins do that by
+  // themselves.
+  template <class Animation>
+  static void GoOn(Animation& animation) {
+    animation.ActivateAt(animation.index);
+    if (animation.isPlaying && !animation.objects.empty()) Play(animation, false);
+  }
+
+  template <class Animation>
   static void Play(Animation& animation, bool doTwins) {
     Stop(animation, false);
     animation.isPlaying = true;
@@ -61,6 +74,7 @@ struct FrameSteps {
   static void Reset(Animation& animation, bool doTwins) {
     animation.ActivateAt(0);
     animation.index = 0;
+    if (!animation.isPlaying) animation.inverse = false;  // or it would be at its end as soon as it is played
     if (doTwins) ForTwins(animation, [](Animation& twin) { twin.ResetAnimation(false); });
     animation.onResetAnim.Raise(animation);
   }

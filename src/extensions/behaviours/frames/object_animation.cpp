@@ -5,8 +5,7 @@
 namespace Tillory::Extensions {
 
 void TYEObjectAnimation::OnStarted() {
-  ActivateAt(index);
-  if (playFromStart || isPlaying) PlayAnimation();
+  playFromStart && !isPlaying ? PlayAnimation() : FrameSteps::GoOn(*this);
 }
 
 void TYEObjectAnimation::PlayTheAnimation() {
@@ -19,6 +18,8 @@ void TYEObjectAnimation::PlayAnimation(bool doTwins) {
   if (Needs(objects, "objects")) FrameSteps::Play(*this, doTwins);
 }
 
+bool TYEObjectAnimation::IsOpen() const { return FrameSteps::IsOpen(*this); }
+void TYEObjectAnimation::LoadedStaticData() { FrameSteps::GoOn(*this); }
 void TYEObjectAnimation::GoNext() { FrameSteps::GoNext(*this, 0); }
 void TYEObjectAnimation::ActivateAt(int frame) { FrameSteps::Show(objects, frame, true); }
 void TYEObjectAnimation::StopAnimation(bool doTwins) { FrameSteps::Stop(*this, doTwins); }

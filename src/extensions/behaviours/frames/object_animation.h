@@ -27,7 +27,8 @@ class TYEObjectAnimation : public TYBehaviour {
   void StopAnimation(bool doTwins = true);
   void ResetAnimation(bool doTwins = true);
   Ref<TYEObjectAnimation> GetTwin(int index) const;
-  void LoadedStaticData() { ActivateAt(index); }
+  void LoadedStaticData();
+  bool IsOpen() const;
   OwnSound& BeginSoundController() { return beginSoundController; }
   OwnSound& EndSoundController() { return endSoundController; }
 

@@ -64,7 +64,7 @@ void TYCStoresHatchColliders::DoAfterLoad() { SetOpen(ShowsOpen()); }
 
 bool TYCStoresHatchColliders::ShowsOpen() const {
   auto frames = GetComponent<Extensions::TYEClickObjectAnimation>();
-  return frames && frames->index >= 1;
+  return frames && frames->IsOpen();
 }
 
 void TYCStoresHatchColliders::OnPointerDown(Sender, Vector2) { isOpen ? PlaceSpawners(false) : PlaceColliders(true); }
