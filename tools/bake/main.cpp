@@ -3,8 +3,12 @@
 #include <exception>
 #include <filesystem>
 #include <fstream>
+#include <set>
 
+#include "tools/bake/cache.h"
 #include "tools/bake/content.h"
+#include "tools/bake/sound_check.h"
+#include "tools/bake/sounds.h"
 
 namespace fs = std::filesystem;
 
@@ -39,8 +43,33 @@ static std::string ListSources(const std::string& target, const std::vector<std:
   return list + '\n';
 }
 
+// Makes the sounds of a file, or those of the names, says how they are heard and leaves them in a folder.
+static int HearSounds(const std::string& file, const std::string& out, const std::set<std::string>& names) {
+  std::vector<Tillory::BakingError> errors;
+  auto sounds = Tillory::ReadSounds(file, fs::path(file).stem(), errors);
+  if (!names.empty()) std::erase_if(sounds, [&](auto& each) { return !names.contains(fs::path(each.path).filename()); });
+  std::vector<std::string> heard(sounds.size());
+  Tillory::ForEachInParallel(sounds.size(), [&](size_t i) {
+    const std::string sound = out + "/" + sounds[i].path + ".ogg";
+    fs::create_directories(fs::path(sound).parent_path());
+    try {
+      std::string made = Tillory::MakeSound(sounds[i], sound + ".part.ogg");
+      Tillory::WriteIfChanged(sound, made);
+      heard[i] = Tillory::DescribeSound(Tillory::SoundFile::Open({made.begin(), made.end()}).value());
+    } catch (const std::exception& error) {
+      heard[i] = error.what();
+    }
+  });
+  for (size_t i = 0; i < sounds.size(); ++i) std::printf("%-30s %s\n", sounds[i].path.c_str(), heard[i].c_str());
+  for (auto& error : errors) std::printf("%s:%d: %s\n", error.file.c_str(), error.line, error.text.c_str());
+  return sounds.empty() || !errors.empty();
+}
+
 // bake OUT FOLDER...: checks and bakes what lies in the folders. OUT.done then bears the time at which it began.
+// bake --hear OUT FILE.sounds [NAME...]: only those sounds.
 int main(int count, char** arguments) {
+  if (count > 3 && std::string_view(arguments[1]) == "--hear")
+    return HearSounds(arguments[3], arguments[2], {arguments + 4, arguments + count});
   if (count < 3) {
     std::fprintf(stderr, "bake OUT FOLDER...\n");
     return 1;

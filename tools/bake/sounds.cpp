@@ -12,6 +12,9 @@
 #include <map>
 #include <set>
 #include <sstream>
+#include <tuple>
+
+#include "tools/bake/sound_check.h"
 
 extern char** environ;
 
@@ -21,6 +24,8 @@ namespace {
 
 // Raise it when sounds come out differently.
 constexpr int soundBaking = 2;
+// What FindSoundFault says of a sound is an error, or else a warning as it is made.
+constexpr bool faultySoundsStopTheBuild = false;
 
 // None of these takes the name of a file.
 constexpr std::string_view soundEffects =
@@ -42,14 +47,14 @@ bool IsSoundWord(const std::string& word) {
   return word.size() == 1 || isNote || isIn(soundEffects) || isIn(soundWaves);
 }
 
-// Runs sox without a shell. Returns what it complains about, or nothing.
-std::string RunSox(std::vector<std::string> words) {
+// Without a shell. Throws what it complains about.
+void RunSox(std::vector<std::string> words) {
   std::vector<char*> arguments;
   for (auto& word : words) arguments.push_back(word.data());
   arguments.push_back(nullptr);
 
   int complaints[2];
-  if (pipe2(complaints, O_CLOEXEC) != 0) return "cannot start sox";
+  if (pipe2(complaints, O_CLOEXEC) != 0) throw std::runtime_error("cannot start sox");
   posix_spawn_file_actions_t actions;
   posix_spawn_file_actions_init(&actions);
   posix_spawn_file_actions_addopen(&actions, 0, "/dev/null", O_RDONLY, 0);
@@ -62,12 +67,21 @@ std::string RunSox(std::vector<std::string> words) {
   char part[512];
   for (ssize_t size; (size = read(complaints[0], part, sizeof part)) > 0;) text.append(part, size);
   close(complaints[0]);
-  if (failure != 0) return std::string("cannot start sox: ") + std::strerror(failure);
+  if (failure != 0) throw std::runtime_error(std::string("cannot start sox: ") + std::strerror(failure));
   int status = 0;
   waitpid(process, &status, 0);
-  if (status == 0) return {};
+  if (status == 0) return;
   text = text.substr(0, text.find('\n'));
-  return text.empty() ? "sox failed" : text;
+  throw std::runtime_error(text.empty() ? "sox failed" : text);
+}
+
+// All of them would hide what else the build says.
+void Warn(const std::vector<BakingError>& warnings) {
+  constexpr size_t most = 5;
+  for (auto& each : std::span(warnings).first(std::min(most, warnings.size())))
+    std::fprintf(stderr, "%s:%d: warning: %s\n", each.file.c_str(), each.line, each.text.c_str());
+  if (warnings.size() > most)
+    std::fprintf(stderr, "%zu more sounds have faults: tools/hear FILE.sounds names them\n", warnings.size() - most);
 }
 
 }
@@ -91,9 +105,30 @@ std::vector<SoundSource> ReadSounds(const std::string& file, const std::string& 
   return sources;
 }
 
+std::string MakeSound(const SoundSource& source, const std::string& unfinished) {
+  std::vector<std::string> words{"sox", "-R", "-V1", "-r", "44100", "-n", "-c", "1", unfinished, "synth"};
+  const size_t firstWord = words.size();
+  std::istringstream recipe(source.recipe);
+  for (std::string word; recipe >> word; words.push_back(word)) {
+    if (!IsSoundWord(word)) throw std::runtime_error("\"" + word + "\" is no part of a sound");
+  }
+  // Without a length it would never end.
+  if (words.size() == firstWord || !(std::atof(words[firstWord].c_str()) > 0))
+    throw std::runtime_error("a sound begins with its length in seconds");
+  try {
+    RunSox(std::move(words));
+  } catch (...) {
+    std::filesystem::remove(unfinished);
+    throw;
+  }
+  std::string made = ReadWholeFile(unfinished);
+  std::filesystem::remove(unfinished);
+  return made;
+}
+
 std::vector<BakingError> BakeSounds(const std::string& folder, const std::vector<SoundSource>& sources,
                                     const BakeCache& cache) {
-  std::vector<BakingError> errors;
+  std::vector<BakingError> errors, warnings;
   std::mutex adding;
   auto fail = [&](const SoundSource& source, std::string text) {
     std::lock_guard lock(adding);
@@ -122,26 +157,24 @@ std::vector<BakingError> BakeSounds(const std::string& folder, const std::vector
       auto before = held.find(source.path);
       if (before != held.end() && before->second == key && std::filesystem::exists(sound)) return;
     }
-    std::vector<std::string> words{"sox", "-R", "-V1", "-r", "44100", "-n", "-c", "1", unfinished, "synth"};
-    size_t firstWord = words.size();
-    std::istringstream recipe(source.recipe);
-    for (std::string word; recipe >> word; words.push_back(word)) {
-      if (!IsSoundWord(word)) return fail(source, "\"" + word + "\" is no part of a sound");
-    }
-    // Without a length it would never end.
-    if (words.size() == firstWord || !(std::atof(words[firstWord].c_str()) > 0))
-      return fail(source, "a sound begins with its length in seconds");
-    if (std::string kept = cache.Find(key); !kept.empty()) {
-      WriteIfChanged(sound, kept);
-    } else {
+    std::string made = cache.Find(key);
+    if (made.empty()) {
       std::filesystem::create_directories(std::filesystem::path(sound).parent_path());
-      std::string complaint = RunSox(std::move(words));
-      if (!complaint.empty()) {
-        std::filesystem::remove(unfinished);
-        return fail(source, complaint);
+      try {
+        made = MakeSound(source, unfinished);
+      } catch (const std::runtime_error& complaint) {
+        return fail(source, complaint.what());
       }
-      cache.Keep(key, ReadWholeFile(unfinished));
-      std::filesystem::rename(unfinished, sound);
+      cache.Keep(key, made);
+    }
+    WriteIfChanged(sound, made);
+    auto opened = SoundFile::Open({made.begin(), made.end()});
+    std::string fault = opened ? FindSoundFault(*opened) : "is no sound";
+    if (!fault.empty()) {
+      fault = source.path + " " + fault;
+      if (faultySoundsStopTheBuild) return fail(source, fault);
+      std::lock_guard lock(adding);
+      warnings.push_back({source.file, source.line, fault});
     }
     std::lock_guard lock(adding);
     held[source.path] = key;
@@ -156,8 +189,10 @@ std::vector<BakingError> BakeSounds(const std::string& folder, const std::vector
   std::ostringstream newList;
   for (auto& [name, key] : held) newList << std::hex << key << ' ' << name << '\n';
   WriteIfChanged(listPath, newList.str());
-  std::sort(errors.begin(), errors.end(),
-            [](auto& a, auto& b) { return std::pair(a.file, a.line) < std::pair(b.file, b.line); });
+  for (auto* list : {&errors, &warnings}) {
+    std::ranges::sort(*list, {}, [](auto& each) { return std::tie(each.file, each.line); });
+  }
+  Warn(warnings);
   return errors;
 }
 

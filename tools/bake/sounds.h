@@ -19,6 +19,10 @@ struct SoundSource {
 // The recipes of one file, whose own path in content/ is given. "#" begins a comment.
 std::vector<SoundSource> ReadSounds(const std::string& file, const std::string& path, std::vector<BakingError>& errors);
 
+// An OGG file. Works in one of the given name, which is gone afterwards. Throws std::runtime_error when the recipe is
+// wrong.
+std::string MakeSound(const SoundSource& source, const std::string& unfinished);
+
 // Makes PATH.ogg in the folder for each sound, unless it is there and its recipe is the same as the last time. Sounds
 // that are no longer named are removed. With any error nothing is removed.
 std::vector<BakingError> BakeSounds(const std::string& folder, const std::vector<SoundSource>& sources,

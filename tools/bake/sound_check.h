@@ -1,0 +1,14 @@
+#pragma once
+#include <string>
+
+#include "engine/sound/samples.h"
+
+namespace Tillory {
+
+// All that makes a baked sound unfit for a small speaker and a small child, or nothing.
+std::string FindSoundFault(const SoundFile& sound);
+
+// "0.35 s, heard at -26 dB, peak -9 dB", and what is wrong with it.
+std::string DescribeSound(const SoundFile& sound);
+
+}
