@@ -7,8 +7,7 @@
 
 namespace Tillory::Custom::Apartment {
 
-void TYCApartmentAirConditioning::Switched() {
-  isPlaying ? aud.KeepPlaying() : aud.Stop();
+void TYCApartmentAirConditioning::Show() {
   auto part = NumOfChilds() > 2 ? transform.Child(2).GetComponentBelow<ParticleSystem>() : nullptr;
   if (Needs(part, "an effect below its third child")) isPlaying ? part->Play() : part->Stop();
 }
@@ -16,7 +15,7 @@ void TYCApartmentAirConditioning::Switched() {
 // ---- The clock
 
 void TYCApartmentDigitalClock::OnStarted() {
-  UpdateTime();
+  TapSwitch::OnStarted();
   CallRepeatedly("UpdateTime", 1, 1);  // so that it turns with the minute, and is right after a pause
 }
 
@@ -33,23 +32,22 @@ void TYCApartmentDigitalClock::UpdateTime() {
 
 void TYCApartmentSpaceshipLamp::Switched() {
   if (isOn) PlaySound(onSound, {.volume = 1, .is3D = true, .target = transform});
-  LightUp();
 }
 
-void TYCApartmentSpaceshipLamp::LightUp() {
+void TYCApartmentSpaceshipLamp::Show() {
   StopAllRoutines();
-  Show(bodyLights, isOn);
-  Show(blinkingLights, false);
+  LightUp(bodyLights, isOn);
+  LightUp(blinkingLights, false);
   if (isOn) StartRoutine(StartBlinking());
 }
 
 Routine TYCApartmentSpaceshipLamp::StartBlinking() {
   co_await Seconds(3);
-  Show(blinkingLights, true);
+  LightUp(blinkingLights, true);
 }
 
-void TYCApartmentSpaceshipLamp::Show(Lights lights, bool shown) {
-  if (lights < NumOfChilds()) transform.Child(lights).object.SetActive(shown);
+void TYCApartmentSpaceshipLamp::LightUp(Lights lights, bool isLit) {
+  if (lights < NumOfChilds()) transform.Child(lights).object.SetActive(isLit);
 }
 
 }

@@ -12,8 +12,8 @@ namespace Tillory::Custom {
 
 void TYCStoresBabySwing::OnStarted() {
   if (auto parent = transform.Parent()) parentObj = parent->object;
-  TYSharing::Instance().onAfterLoad.Add(*this, &TYCStoresBabySwing::SwingOrSettle);
-  SwingOrSettle();
+  TYSharing::Instance().onAfterLoad.Add(*this, &TYCStoresBabySwing::Show);
+  TapSwitch::OnStarted();
 }
 
 void TYCStoresBabySwing::OnDestroyed() {
@@ -23,11 +23,10 @@ void TYCStoresBabySwing::OnDestroyed() {
 }
 
 void TYCStoresBabySwing::Switched() {
-  SwingOrSettle();
   if (isOn) OnSwingStart();
 }
 
-void TYCStoresBabySwing::SwingOrSettle() {
+void TYCStoresBabySwing::Show() {
   if (!Needs(parentObj, "a parent")) return;
   StopAllRoutines();
   Tween::Stop(*parentObj);

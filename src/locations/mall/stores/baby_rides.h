@@ -1,12 +1,12 @@
 #pragma once
 #include "core/pool/references.h"
 #include "engine/animation/animator.h"
-#include "locations/mall/stores/tap_switch.h"
+#include "extensions/behaviours/switches/tap_switch.h"
 
 namespace Tillory::Custom {
 
 // The knob of a swing: one tap sets its parent swinging about 0 0, the next one lets it come to rest.
-class TYCStoresBabySwing : public TapSwitch {
+class TYCStoresBabySwing : public Extensions::TapSwitch {
  public:
   bool isOn = false;
 
@@ -14,12 +14,12 @@ class TYCStoresBabySwing : public TapSwitch {
 
  protected:
   bool& IsOn() override { return isOn; }
+  void Show() override;
   void Switched() override;
+  void OnStarted() override;
 
  private:
-  void OnStarted();
   void OnDestroyed();
-  void SwingOrSettle();
   Routine MoveSwing();
 
   Ref<SceneObject> parentObj;

@@ -16,7 +16,7 @@ void TYCStoresCottonCandyMachine::OnStarted() {
     hoverArea->OnDraggableLeaveRegion.Add(*this, &TYCStoresCottonCandyMachine::HandleLeft);
   }
   TYSharing::Instance().onAfterLoad.Add(*this, &TYCStoresCottonCandyMachine::HandleAfterLoad);
-  HandleAfterLoad();
+  TapSwitch::OnStarted();
 }
 
 void TYCStoresCottonCandyMachine::HandleAfterLoad() { CallLater("DoAfterLoad", 1); }
@@ -31,7 +31,6 @@ void TYCStoresCottonCandyMachine::DoAfterLoad() {
       isOn ? spin->PlayTheAnimation() : spin->StopAnimation();
     }
   }
-  isOn ? whirr.KeepPlaying() : whirr.Stop();
 }
 
 static bool IsCandyStick(const TYDraggableObject& toy) {

@@ -1,13 +1,13 @@
 #pragma once
 #include "core/pool/references.h"
+#include "extensions/behaviours/switches/tap_switch.h"
 #include "extensions/food/food_item.h"
-#include "locations/mall/stores/tap_switch.h"
 
 namespace Tillory::Custom {
 
 // While it spins, a bare stick that is held in its bowl becomes a cotton candy. A stick is food with "88_food_cotton"
 // in its name, and lies at -90 degrees in the finger.
-class TYCStoresCottonCandyMachine : public TapSwitch {
+class TYCStoresCottonCandyMachine : public Extensions::TapSwitch {
  public:
   Ref<TYHovering> hoverArea;
   RSceneObject indicatorOn, indicatorOff;
@@ -20,10 +20,11 @@ class TYCStoresCottonCandyMachine : public TapSwitch {
 
  protected:
   bool& IsOn() override { return isOn; }
-  void Switched() override { DoAfterLoad(); }
+  void Show() override { DoAfterLoad(); }
+  OwnSound* SoundWhileOn() override { return &whirr; }
+  void OnStarted() override;
 
  private:
-  void OnStarted();
   void HandleAfterLoad();
   void DoAfterLoad();
   void HandleEntered(Sender bowl, TYDraggableObject& toy, Vector2);

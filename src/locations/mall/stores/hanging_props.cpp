@@ -11,15 +11,12 @@ namespace Tillory::Custom {
 
 static const Vector2 mobilesAtRest(1, -0.31f);
 
-void TYCStoresMobileAnimation::Switched() {
+void TYCStoresMobileAnimation::Show() {
   StopAllRoutines();
-  if (isOn && Needs(!positions.empty(), "positions")) {
+  if (isOn && Needs(!positions.empty(), "positions"))
     StartRoutine(AnimateMobiles());
-    tune.Play();
-  } else {
-    tune.Stop();
-    TakePose(mobilesAtRest, 0.3f);
-  }
+  else
+    TakePose(mobilesAtRest, 0.3f);  // it may have been saved in any pose
 }
 
 Routine TYCStoresMobileAnimation::AnimateMobiles() {
@@ -44,7 +41,7 @@ void TYCStoresMobileAnimation::TakePose(Vector2 pose, float seconds) {
 
 // ---- The sign
 
-void TYCStoresBabystoreSign::Switched() {
+void TYCStoresBabystoreSign::Show() {
   if (!Needs(transform.ChildCount() > 0 && transform.Children()[0]->ChildCount() > 0, "a child with a child")) return;
   SceneObject& bobbing = transform.Children()[0]->object;
   SceneObject& rocking = bobbing.transform.Children()[0]->object;

@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/animation/animator.h"
-#include "locations/mall/stores/tap_switch.h"
+#include "extensions/behaviours/switches/tap_switch.h"
 
 namespace Tillory::Custom {
 
 // Figures that bob on their strings from one tap to the next. At rest they hang at height -0.31.
-class TYCStoresMobileAnimation : public TapSwitch {
+class TYCStoresMobileAnimation : public Extensions::TapSwitch {
  public:
   std::vector<Vector2> positions;  // how far the strings are stretched, and the height of the figures then
   std::vector<Ref<SceneObject>> strings, mobiles;
@@ -13,10 +13,10 @@ class TYCStoresMobileAnimation : public TapSwitch {
 
  protected:
   bool& IsOn() override { return isOn; }
-  void Switched() override;
+  void Show() override;
+  OwnSound* SoundWhileOn() override { return &tune; }
 
  private:
-  void OnStarted() { Switched(); }  // it may have been saved in any pose
   Routine AnimateMobiles();
   void TakePose(Vector2 pose, float seconds);
 
@@ -25,14 +25,12 @@ class TYCStoresMobileAnimation : public TapSwitch {
 };
 
 // A sign that wobbles from one tap to the next: its first child bobs, and the first child of that one rocks.
-class TYCStoresBabystoreSign : public TapSwitch {
+class TYCStoresBabystoreSign : public Extensions::TapSwitch {
  protected:
   bool& IsOn() override { return isOn; }
-  void Switched() override;
+  void Show() override;
 
  private:
-  void OnStarted() { Switched(); }  // it may have been saved askew
-
   bool isOn = false;
 };
 
