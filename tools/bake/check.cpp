@@ -3,6 +3,7 @@
 #include <charconv>
 #include <vector>
 
+#include "core/start/general_game_manager.h"
 #include "core/toys/tags.h"
 #include "engine/content/made_object.h"
 #include "engine/physics/layers.h"
@@ -220,6 +221,9 @@ class ValuePutter {
       out.Put(place);
       Put(*type.allFields[place]->type, field.value);
       if (&type == &ClassInfo::Of<Core::TYTagsDefinitions::SensitiveType>()) finder.CheckTag(field.value);
+      if (&type == &ClassInfo::Of<Core::TYGeneralGameManager::RoomInformations>() && field.name == "RoomName") {
+        finder.CheckRoom(field.value);
+      }
     }
   }
 

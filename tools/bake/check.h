@@ -27,6 +27,8 @@ class ReferenceFinder {
   virtual bool PutReference(const ClassInfo& target, const TextValue& value, ByteWriter& out) = 0;
   // The tag of a socket or a hover region must be declared.
   virtual void CheckTag(const TextValue& tag) = 0;
+  // Its scene must have that room.
+  virtual void CheckRoom(const TextValue& name) = 0;
 };
 
 // Writes one value as the game reads it. True when it refers to scene objects.

@@ -20,6 +20,7 @@
 #include "tools/bake/fonts.h"
 #include "tools/bake/machine_text.h"
 #include "tools/bake/pictures.h"
+#include "tools/bake/rooms.h"
 
 namespace Tillory {
 
@@ -102,11 +103,17 @@ class ContentBaker {
 
     const ClassInfo* type = nullptr;
     const SetMember* member = nullptr;
+    const std::vector<std::string>* rooms = nullptr;  // of the scene
 
     void CheckTag(const TextValue& tag) override {
       // Their own table has them without their categories.
       if (tag.text.empty() || type == &ClassInfo::Of<Core::TYTagsDefinitions>()) return;
       baker.files.CheckTag(tag.text, *member->file, tag.line);
+    }
+
+    void CheckRoom(const TextValue& name) override {
+      if (!rooms || rooms->empty() || std::ranges::count(*rooms, name.text)) return;
+      throw ContentFault(name.line, Text("no room is called ", name.text, DidYouMean(name.text, *rooms)));
     }
 
     bool PutReference(const ClassInfo& target, const TextValue& value, ByteWriter& out) override {
@@ -268,7 +275,8 @@ class ContentBaker {
   }
 
   // Gives all objects their places and the paths of their numbers, then writes them.
-  std::string BakeNodes(ContentNodes& roots, const std::string& idPath, ContentScene* scene) {
+  std::string BakeNodes(ContentNodes& roots, const std::string& idPath, ContentScene* scene,
+                        const std::vector<std::string>* rooms = nullptr) {
     int32_t count = 0;
     auto number = [&](auto& self, ContentNodes& nodes, const std::string& above) -> void {
       for (auto& node : nodes) {
@@ -281,6 +289,7 @@ class ContentBaker {
     ByteWriter writer;
     writer.Put(count);
     Scope scope(*this, roots, scene ? &scene->shown : nullptr);
+    scope.rooms = rooms;
     ObjectIds ids;
     for (auto& root : roots) BakeNode(*root, scope, ids, writer);
     std::lock_guard lock(listing);
@@ -363,7 +372,8 @@ class ContentBaker {
 
   void BakeScene(const ContentApp& app, ContentScene& scene) {
     ContentNodes roots = objects.MakeScene(*app.file, scene.line->below);
-    scene.baked = BakeNodes(roots, scene.path, &scene);
+    RoomPlan plan(roots, faults);
+    scene.baked = BakeNodes(roots, scene.path, &scene, &plan.Names());
   }
 
   void BakeEntry(ContentEntry& entry) {

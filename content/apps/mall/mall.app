@@ -21,21 +21,13 @@ scene Main
     # The two sides of a door open together.
     - Forecourt  forecourt  at -60 0
     - Hall  hall  at 60 0
-        Things/ToFoodCourt/TYEClickObjectAnimation twins=[{target=FoodCourt/Things/ToHall/TYEClickObjectAnimation}]
         Things/EscalatorCorner/Escalator/TYCMallEscalator bottom={rNavigator={target=Things/ToArcade/TYRoomNavigator}}
             top={rNavigator={target=Arcade/Things/ToHall/TYRoomNavigator}}
     - FoodCourt  food-court  at -130 0
-        Things/ToHall/TYEClickObjectAnimation twins=[{target=Hall/Things/ToFoodCourt/TYEClickObjectAnimation}]
     - Arcade  arcade  at 130 0
-        Things/ToToyShop/TYEClickObjectAnimation twins=[{target=ToyShop/Things/ToArcade/TYEClickObjectAnimation}]
-        Things/ToBabyShop/TYEClickObjectAnimation twins=[{target=BabyShop/Things/ToArcade/TYEClickObjectAnimation}]
-        Things/ToBoutique/TYEClickObjectAnimation twins=[{target=Boutique/Things/ToArcade/TYEClickObjectAnimation}]
     - ToyShop  toy-shop  at 200 0
-        Things/ToArcade/TYEClickObjectAnimation twins=[{target=Arcade/Things/ToToyShop/TYEClickObjectAnimation}]
     - BabyShop  baby-shop  at 265 0
-        Things/ToArcade/TYEClickObjectAnimation twins=[{target=Arcade/Things/ToBabyShop/TYEClickObjectAnimation}]
     - Boutique  boutique  at 330 0
-        Things/ToArcade/TYEClickObjectAnimation twins=[{target=Arcade/Things/ToBoutique/TYEClickObjectAnimation}]
     - Reports  start/reports
     - Drawer  house/drawer
     - GPS  map/gps  at 900 0

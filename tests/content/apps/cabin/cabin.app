@@ -11,16 +11,16 @@ scene Main
         TYGameManager GameName=cabin
             managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder]
     - Bedroom
-        TYRoom RoomTag={RoomName=Bedroom} SaveHierarchy=Bedroom/Things
+        TYRoom
         - Things
-            - Shell  house/room
+            - Walls  house/room
             - CH_Mum  people/mother  at -4 1.2
             - CH_Dad  people/father  at 0 1.2
             - Duck  toys/duck  at 4 0.7
     - Kitchen  at 40 0
-        TYRoom RoomTag={RoomName=Kitchen} SaveHierarchy=Kitchen/Things
+        TYRoom
         - Things
-            - Shell  house/room
+            - Walls  house/room
             - CH_Sister  people/sister  at -2 1.2
             - Duckling  toys/duck  at 3 0.7
     - Drawer  house/drawer

@@ -42,7 +42,7 @@ scene CharacterBuilder
         - Camera  at 0 4 -100
             Camera size=4
     - NoTitle  at -40 0
-        TYRoom RoomTag={RoomName=MainMenu}
+        TYRoom RoomTag={leftLimit=-9 rightLimit=9 DisableSliderInThisRoom=true}
     - Studio  builder-studio
     - Builder  builder
         TYBuilderUI selectedCharacterPosition=Studio/Stand allCharactersPosition=Studio/Waiting

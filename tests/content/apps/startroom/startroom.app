@@ -11,12 +11,12 @@ scene Main
         TYGameManager GameName=startroom enableSharing=false
             managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder]
     - Hall
-        TYRoom RoomTag={RoomName=Hall} SaveHierarchy=Hall/Things
+        TYRoom RoomTag={leftLimit=-20 rightLimit=20}
         - Things
         - Sign  at 0 5
             SpriteRenderer sprite=testroom/ball sortingLayerName=S_DRAGGABLE sortingOrder=32767
     - Attic  at 40 0
-        TYRoom RoomTag={RoomName=Attic} PreviousRoom={RoomName=Hall}
+        TYRoom RoomTag={leftLimit=-20 rightLimit=20} PreviousRoom={RoomName=Hall}
     - Cellar  at 80 0
-        TYRoom RoomTag={RoomName=Cellar}
+        TYRoom RoomTag={leftLimit=-20 rightLimit=20}
     - Drawer  house/drawer

@@ -1,0 +1,45 @@
+#include "core/rooms/room_navigator.h"
+#include "tests/fixtures/baked_content.h"
+
+namespace Tillory::Test {
+
+// What rooms needn't say is played in each app; here is what they can't leave out.
+class BakingRooms : public BakedContent {
+ protected:
+  BakingRooms() {
+    Write("prefabs/walls.prefab", "- Wall\n    SpriteRenderer size=(20 8)\n");
+    Write("prefabs/door.prefab", "TYRoomNavigator\nTYIdentifier\n");
+    Write("apps/den/kitchen.room", "TYRoom\n- Walls walls\n");
+  }
+
+  std::string BakeRooms(std::string_view inHall, std::string_view inKitchen, std::string_view kitchen = "at 30 0") {
+    Write("apps/den/den.app", Text("package tillory.den\nscene Main\n    - Hall hall\n    - Kitchen kitchen ", kitchen));
+    Write("apps/den/hall.room", Text("TYRoom\n- Walls walls\n", inHall));
+    Write("apps/den/kitchen.room", Text("TYRoom\n", inKitchen));
+    return Bake();
+  }
+};
+
+TEST_F(BakingRooms, WhatCantFollowIsAFaultOfItsLine) {
+  const std::string walls = "- Walls walls\n";
+  for (auto [hall, kitchen, place, fault] : std::initializer_list<std::array<std::string, 4>>{
+           {"- ToKitchen door", walls + "- ToHall door", "at 30 0", ""},
+           {"- ToKitchen door\n- ToKitchen2 door", walls + "- ToHall2 door\n- ToHall door", "at 30 0", ""},
+           {"", walls, "at 20 0", ""},
+           {"", walls, "", ""},
+           {"", walls, "at 19 0", "den.app:4: Kitchen lies upon Hall\n"},
+           {"", "", "at 30 0", "den.app:4: Kitchen has no walls"},
+           {"- ToKichen door", walls, "at 30 0", R"(hall.room:3: a door is called To and its room, and no room is called)"
+                                                 R"( Kichen; is it "Kitchen"?)"},
+           {"- ToKitchen door", walls, "at 30 0", "hall.room:3: Kitchen has no door back: ToHall\n"},
+           {"- ToKitchen door\n- Corner\n    - ToKitchen door", walls + "- ToHall door", "at 30 0",
+            "hall.room:5: two doors of Hall lead to Kitchen: call the second one ToKitchen2"},
+           {"- Arrow door\n    TYRoomNavigator goToRoom={RoomName=Kitshen}", walls, "at 30 0",
+            R"(hall.room:4: no room is called Kitshen; is it "Kitchen"?)"},
+       }) {
+    const std::string errors = BakeRooms(hall, kitchen, place);
+    EXPECT_TRUE(fault.empty() ? errors.empty() : errors.find(fault) != errors.npos) << fault << "\n" << errors;
+  }
+}
+
+}
