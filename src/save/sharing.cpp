@@ -94,9 +94,10 @@ bool TYSharing::Save() {
     LogInfo("Reset detected!");
     return true;  // all is given up: there is nothing to lose
   }
+  std::optional<During> saving(isSaving);
   TellEverybody(&Core::IPerson::PullOutFromMenu);
   {
-    During saving(beforeSave);
+    During preparing(beforeSave);
     onBeforeSave();
   }
   TellEverybody(&Core::IPerson::PullOutFromMenu);  // a finger may just have let somebody go over the drawer
@@ -129,6 +130,8 @@ bool TYSharing::Save() {
   } catch (const std::exception& error) {
     LogError("Nothing is saved: ", error.what());
   }
+  saving.reset();
+  onSaved();
   TellEverybody(&Core::IPerson::ResetMarker);
   return isSaved;
 }

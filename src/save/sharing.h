@@ -55,6 +55,7 @@ class [[not_saved]] TYSharing {
   static TYSharing& Instance();
 
   SaveEvent<> onBeforeSave;
+  SaveEvent<> onSaved;  // it is over, whether or not files were written: the game goes on, often without a restart
   SaveEvent<TempFileHolder&> onAfterSave;  // further files of listeners take their places together with the rooms'
   SaveEvent<> onBeforeLoad;
   SaveEvent<> onAfterLoad;
@@ -77,6 +78,7 @@ class [[not_saved]] TYSharing {
   void TellRestored(TYShareItem& item);
 
   bool BeforeSave() const { return beforeSave; }  // the listeners of onBeforeSave are running
+  bool IsSaving() const { return isSaving; }      // from onBeforeSave to onSaved
   bool IsLoading() const { return isLoading; }
   static std::string MyGameDirectory();                 // this app's own, in the family's
   static std::vector<std::string> GetOtherGamesPath();  // all other folders there
@@ -100,6 +102,7 @@ class [[not_saved]] TYSharing {
 
   HandlerList<void, TYShareItem&> onRestored;
   bool beforeSave = false;
+  bool isSaving = false;
   bool isLoading = false;
   bool loadedFirstTime = false;  // in this scene
   bool areStaticsSettled = false;

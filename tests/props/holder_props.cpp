@@ -1,5 +1,6 @@
 #include "tests/props/holder_props.h"
 
+#include "core/rest.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "save/sharing.h"
@@ -24,5 +25,11 @@ void StartWitness::OnFrame() {
 
 void Tidier::OnStarted() { TYSharing::Instance().onBeforeSave.Add(*this, &Tidier::Tidy); }
 void Tidier::Tidy() { GetComponent<TYDraggableObject>()->DestroyMe(); }
+
+void Pendulum::OnStarted() {
+  RestsHere(transform);
+  restingAngle = LocalRotation();
+}
+void Pendulum::OnFrame() { SetLocalRotation(restingAngle + 20 + 10 * std::sin(static_cast<float>(Clock::Now()))); }
 
 }

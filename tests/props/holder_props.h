@@ -33,4 +33,14 @@ class Tidier : public TYBehaviour {
   void Tidy();
 };
 
+// Swings for ever about the angle that it has at the start.
+class Pendulum : public TYBehaviour {
+ public:
+  [[not_saved]] float restingAngle = -1;
+
+ private:
+  void OnStarted();
+  void OnFrame();
+};
+
 }

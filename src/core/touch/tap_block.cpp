@@ -5,14 +5,46 @@
 
 namespace Tillory::Core {
 
-void SwitchOffFor(Collider& collider, float seconds) {
-  Ref<TYColliderPause> pause;
-  for (auto& each : collider.GetComponents<TYColliderPause>()) {
-    if (each->paused == collider || (!pause && !each->paused)) pause = each;
+// Of those beside the collider, the one that holds this off: itself, or nothing at the moment.
+template <class Holder>
+static Ref<Holder> FindHolder(const Collider& collider, Ref<Collider> Holder::*held, const Collider* what) {
+  for (auto& each : collider.GetComponents<Holder>()) {
+    if (((*each).*held).Get() == what) return each;
   }
+  return nullptr;
+}
+
+void SwitchOff(Collider& collider) {
+  auto lock = FindHolder(collider, &TYColliderLock::locked, &collider);
+  if (!lock) lock = FindHolder(collider, &TYColliderLock::locked, nullptr);
+  if (!lock) {
+    lock = collider.object.AddComponent<TYColliderLock>();
+    TYSharing::Instance().onBeforeSave.Add(*lock, &TYColliderLock::OpenForSave);
+    TYSharing::Instance().onSaved.Add(*lock, &TYColliderLock::CloseAgain);
+  }
+  lock->locked = collider;
+  if (!TYSharing::Instance().IsSaving()) collider.SetEnabled(false);
+}
+
+void SwitchOn(Collider& collider) {
+  if (auto lock = FindHolder(collider, &TYColliderLock::locked, &collider)) lock->locked = nullptr;
+  if (auto pause = FindHolder(collider, &TYColliderPause::paused, &collider)) pause->EndPause();
+  collider.SetEnabled(true);
+}
+
+void TYColliderLock::OpenForSave() {
+  if (locked) locked->SetEnabled(true);
+}
+
+void TYColliderLock::CloseAgain() {
+  if (locked) locked->SetEnabled(false);
+}
+
+void SwitchOffFor(Collider& collider, float seconds) {
+  auto pause = FindHolder(collider, &TYColliderPause::paused, &collider);
+  if (!pause) pause = FindHolder(collider, &TYColliderPause::paused, nullptr);
   if (!pause) {
     pause = collider.object.AddComponent<TYColliderPause>();
-    pause->SetDoNotSave(neverSaved);
     TYSharing::Instance().onBeforeSave.Add(*pause, &TYColliderPause::EndPause);
   }
   collider.SetEnabled(false);
@@ -22,7 +54,8 @@ void SwitchOffFor(Collider& collider, float seconds) {
 }
 
 void TYColliderPause::EndPause() {
-  if (auto collider = std::exchange(paused, nullptr)) collider->SetEnabled(true);
+  auto collider = std::exchange(paused, nullptr);
+  if (collider && !FindHolder(*collider, &TYColliderLock::locked, collider.Get())) collider->SetEnabled(true);
 }
 
 }
