@@ -67,7 +67,7 @@ void ContentFiles::ReadFolder(const std::string& folder) {
     std::string path = file.substr(start, file.size() - start - kind.size());
     if (kind == ".svg") {
       AddEntry(path, AssetKind::Picture, file);
-    } else if (kind == ".sounds") {
+    } else if (kind == ".sounds" || kind == ".tune") {
       std::vector<BakingError> errors;
       for (auto& sound : ReadSounds(file, path, errors)) {
         AddEntry(sound.path, AssetKind::Sound, file, sound.line);

@@ -47,7 +47,8 @@ static std::string ListSources(const std::string& target, const std::vector<std:
 static int HearSounds(const std::string& file, const std::string& out, const std::set<std::string>& names) {
   std::vector<Tillory::BakingError> errors;
   auto sounds = Tillory::ReadSounds(file, fs::path(file).stem(), errors);
-  if (!names.empty()) std::erase_if(sounds, [&](auto& each) { return !names.contains(fs::path(each.path).filename()); });
+  if (!names.empty())
+    std::erase_if(sounds, [&](auto& each) { return !names.contains(fs::path(each.path).filename()); });
   std::vector<std::string> heard(sounds.size());
   Tillory::ForEachInParallel(sounds.size(), [&](size_t i) {
     const std::string sound = out + "/" + sounds[i].path + ".ogg";

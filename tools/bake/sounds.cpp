@@ -15,6 +15,7 @@
 #include <tuple>
 
 #include "tools/bake/sound_check.h"
+#include "tools/bake/tunes.h"
 
 extern char** environ;
 
@@ -23,7 +24,7 @@ namespace Tillory {
 namespace {
 
 // Raise it when sounds come out differently.
-constexpr int soundBaking = 2;
+constexpr int soundBaking = 2, tuneBaking = 1;
 // What FindSoundFault says of a sound is an error, or else a warning as it is made.
 constexpr bool faultySoundsStopTheBuild = false;
 
@@ -86,8 +87,19 @@ void Warn(const std::vector<BakingError>& warnings) {
 
 }
 
+static std::vector<SoundSource> ReadTuneFile(const std::string& file, const std::string& path,
+                                             std::vector<BakingError>& errors) {
+  SoundSource source{file, 1, path, ReadWholeFile(file), true};
+  std::vector<BakingError> faults;
+  ReadTune(file, source.recipe, faults);
+  errors.insert(errors.end(), faults.begin(), faults.end());
+  if (!faults.empty()) return {};
+  return {source};
+}
+
 std::vector<SoundSource> ReadSounds(const std::string& file, const std::string& path,
                                     std::vector<BakingError>& errors) {
+  if (file.ends_with(".tune")) return ReadTuneFile(file, path, errors);
   std::vector<SoundSource> sources;
   std::ifstream lines(file);
   if (!lines) errors.push_back({file, 0, "cannot read the sounds"});
@@ -105,7 +117,17 @@ std::vector<SoundSource> ReadSounds(const std::string& file, const std::string& 
   return sources;
 }
 
-std::string MakeSound(const SoundSource& source, const std::string& unfinished) {
+static std::string MakeTune(const SoundSource& source, const std::string& unfinished) {
+  std::vector<BakingError> errors;
+  std::vector<float> samples = PlayTune(ReadTune(source.file, source.recipe, errors));
+  const std::string notes = unfinished + ".raw";
+  WriteIfChanged(notes, {reinterpret_cast<const char*>(samples.data()), samples.size() * sizeof(float)});
+  RunSox({"sox", "-R", "-V1", "-t", "f32", "-r", std::to_string(Tune::frequency), "-c", "1", notes, unfinished});
+  std::filesystem::remove(notes);
+  return ReadWholeFile(unfinished);
+}
+
+static std::string MakeFromRecipe(const SoundSource& source, const std::string& unfinished) {
   std::vector<std::string> words{"sox", "-R", "-V1", "-r", "44100", "-n", "-c", "1", unfinished, "synth"};
   const size_t firstWord = words.size();
   std::istringstream recipe(source.recipe);
@@ -115,15 +137,19 @@ std::string MakeSound(const SoundSource& source, const std::string& unfinished) 
   // Without a length it would never end.
   if (words.size() == firstWord || !(std::atof(words[firstWord].c_str()) > 0))
     throw std::runtime_error("a sound begins with its length in seconds");
+  RunSox(std::move(words));
+  return ReadWholeFile(unfinished);
+}
+
+std::string MakeSound(const SoundSource& source, const std::string& unfinished) {
   try {
-    RunSox(std::move(words));
+    std::string made = source.isTune ? MakeTune(source, unfinished) : MakeFromRecipe(source, unfinished);
+    std::filesystem::remove(unfinished);
+    return made;
   } catch (...) {
     std::filesystem::remove(unfinished);
     throw;
   }
-  std::string made = ReadWholeFile(unfinished);
-  std::filesystem::remove(unfinished);
-  return made;
 }
 
 std::vector<BakingError> BakeSounds(const std::string& folder, const std::vector<SoundSource>& sources,
@@ -151,7 +177,8 @@ std::vector<BakingError> BakeSounds(const std::string& folder, const std::vector
   ForEachInParallel(sources.size(), [&](size_t i) {
     auto& source = sources[i];
     std::string sound = folder + "/" + source.path + ".ogg", unfinished = folder + "/" + source.path + ".part.ogg";
-    uint64_t key = ContentHash(Text("sound ", soundBaking, " ", source.recipe));
+    uint64_t key = ContentHash(source.isTune ? Text("tune ", tuneBaking, " ", source.recipe)
+                                             : Text("sound ", soundBaking, " ", source.recipe));
     {
       std::lock_guard lock(adding);
       auto before = held.find(source.path);

@@ -14,9 +14,10 @@ struct SoundSource {
   int line = 0;
   std::string path;  // in content/, without an ending
   std::string recipe;
+  bool isTune = false;  // the recipe is the text of a .tune file
 };
 
-// The recipes of one file, whose own path in content/ is given. "#" begins a comment.
+// The recipes of one file, .sounds or .tune, whose own path in content/ is given. "#" begins a comment.
 std::vector<SoundSource> ReadSounds(const std::string& file, const std::string& path, std::vector<BakingError>& errors);
 
 // An OGG file. Works in one of the given name, which is gone afterwards. Throws std::runtime_error when the recipe is

@@ -71,10 +71,11 @@ struct SoundOutput::Device {
     Buffer& buffer = buffers[file.get()];
     if (buffer.name) return buffer.name;
     if (!buffer.file) {
-      // What no clip holds any more makes room, unless a voice still plays it.
+      // What no clip holds any more makes room, and so does the music of other rooms, unless a voice still plays it.
       std::erase_if(buffers, [](const auto& entry) {
         const Buffer& old = entry.second;
-        return old.file.use_count() == 1 && (alDeleteBuffers(1, &old.name), alGetError() == AL_NO_ERROR);
+        bool isMusic = old.name && old.file->Format().Seconds() > 30;
+        return (old.file.use_count() == 1 || isMusic) && (alDeleteBuffers(1, &old.name), alGetError() == AL_NO_ERROR);
       });
       buffer.file = file;
       auto policy = file->Format().Seconds() > 2 ? std::launch::async : std::launch::deferred;
