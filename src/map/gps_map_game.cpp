@@ -6,6 +6,7 @@
 #include "core/start/game_manager.h"
 #include "core/texts/translators.h"
 #include "core/touch/clickable.h"
+#include "engine/content/resources.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/services/device.h"
 #include "engine/services/network.h"
@@ -35,6 +36,7 @@ static Ref<T> NearestOnMap(const std::vector<Ref<T>>& all, Vector2 place, float 
 
 // The map leaves the look of this app's own building alone.
 void GPSMapGame::OnCreated() {
+  if (!availGame) availGame = Resources::Load<Sprite>("map/town/" + gameName);
   if (auto picture = GetComponentBelow<SpriteRenderer>(); picture && !picture->sprite) picture->sprite = availGame;
 }
 

@@ -13,7 +13,8 @@ class GPSMapGame : public Behaviour {
   Event<GPSMapGame&> onPressed;
   std::string androidIdentifier;  // the app's package
   std::string iosIdentifier;
-  std::string gameName;                               // in the family's tables; its label is the text "map_" + this
+  // In the family's tables. Its picture is map/town/NAME, and its label the text map_NAME.
+  std::string gameName;
   std::vector<Ref<Core::TYClickableObject>> buttons;  // the second is its entry in the list
   Ref<Sprite> uderConstructionGame;
   Ref<Sprite> availGame;

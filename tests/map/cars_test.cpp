@@ -77,7 +77,7 @@ class MapCars : public Home {
     Wait(0.5f);
     Tap("GPS/Go");
     ASSERT_TRUE(WaitUntil([] { return Room() != "GPS"; }));
-    EXPECT_TRUE(WasLaunched(Text("brightlane.", app)));
+    EXPECT_TRUE(WasLaunched(Apps::Find(app)->package));
     WaitFrames(5);
     Open(app);
     ASSERT_TRUE(WaitUntil(IsMapDiscShown));

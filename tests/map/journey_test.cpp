@@ -182,7 +182,7 @@ class Journey : public Home {
     if (!WaitUntil([] { return Thing("GPS/Go").IsActive(); })) return false;
     GPSMap::instance->goButton->SimulatePointerDown({});
     return WaitUntil([] { return Room() != "GPS"; }) &&
-           std::ranges::count(Device::Asked(), "app brightlane." + app) > 0;
+           std::ranges::count(Device::Asked(), "app " + Apps::Find(app)->package) > 0;
   }
 
   // ---- From app to app

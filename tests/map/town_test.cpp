@@ -1,11 +1,12 @@
 #include <chrono>
 #include <set>
 
+#include "core/texts/translators.h"
 #include "core/touch/clickable.h"
 #include "engine/content/resources.h"
+#include "engine/content/text_asset.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
-#include "engine/drawing/world_text.h"
 #include "engine/input/touches.h"
 #include "engine/physics/collider.h"
 #include "engine/services/device.h"
@@ -32,18 +33,18 @@ class Town : public Home {
     Touches::Move(0, Pixel(from + by)), WaitFrames(2);
     Touches::Up(0), WaitFrames(1);
   }
+  static int Count(std::string_view text, std::string_view part) {
+    int count = 0;
+    for (size_t at = text.find(part); at != text.npos; at = text.find(part, at + 1)) ++count;
+    return count;
+  }
   void BuildOnAllPlots() {
-    auto plots = All<GPSPlot>();
-    ASSERT_EQ(plots.size(), 27);
+    ASSERT_EQ(All<GPSPlot>().size(), 27);
+    ASSERT_EQ(All<GPSMapGame>().size(), 27);
     std::string installed = "brightlane.home";
-    for (auto& plot : plots) {
-      if (!plot->GetComponentBelow<GPSMapGame>()) {
-        auto building =
-            Copy(*Resources::Load<SceneObject>("map/building"), &plot->transform).GetComponent<GPSMapGame>();
-        building->androidIdentifier = "brightlane." + plot->object.name;
-        building->availGame = Get<GPSMapGame>("HomePlot").availGame;
-      }
-      installed += " " + plot->GetComponentBelow<GPSMapGame>()->androidIdentifier;
+    for (auto& building : All<GPSMapGame>()) {
+      if (!building->availGame) building->availGame = Get<GPSMapGame>("HomePlot").availGame;
+      installed += " " + building->androidIdentifier;
     }
     Device::Set("installed", installed);
     Go("GPS");
@@ -56,12 +57,38 @@ TEST_F(Town, EveryAppOfTheFamilyHasOneBuildingWithAName) {
   for (auto& app : Apps::All()) {
     if (!app.package.starts_with("brightlane.")) continue;
     auto isIts = [&](auto& building) { return building->androidIdentifier == app.package; };
-    EXPECT_EQ(std::ranges::count_if(buildings, isIts), 1) << app.name;
+    ASSERT_EQ(std::ranges::count_if(buildings, isIts), 1) << app.name;
+    EXPECT_TRUE((*std::ranges::find_if(buildings, isIts))->availGame) << app.name;
   }
-  for (auto& building : buildings) {
-    EXPECT_TRUE(building->availGame) << building->gameName;
-    EXPECT_NE(building->GetComponentBelow<WorldText>(true)->text, "") << building->gameName;
+  for (auto& language : Resources::LoadAll<TextAsset>("languages")) {
+    for (auto& building : buildings) {
+      EXPECT_EQ(Count(language->text, Text("\"map_", building->gameName, "\", \"data\": \"")), 1)
+          << language->name << " " << building->gameName;
+    }
   }
+}
+
+TEST_F(Town, NoNameTouchesAnotherInAnyLanguage) {
+  BuildOnAllPlots();
+  auto labels = All<RichLabel>();
+  ASSERT_EQ(labels.size(), 27);
+  for (const char* language :
+       {"English", "German", "Spanish", "Russian", "Japanese", "Korean", "ChineseSimplified", "ChineseTraditional"}) {
+    Device::Set("language", language);
+    TranslationManager::Initializer();
+    for (auto& label : labels)
+      TranslationManager::GetDataFromKey(label->GetComponent<UserInterfaceTranslatorRichLabel>()->key, label->text);
+    for (auto& one : labels) {
+      for (auto& other : labels) {
+        Vector2 gap = Vector2(one->Bounds().center - other->Bounds().center);
+        Vector2 room = Vector2(one->Bounds().size + other->Bounds().size) / 2;
+        bool isClose = std::abs(gap.x) < room.x + 0.15f && std::abs(gap.y) < room.y;
+        if (one->InstanceId() < other->InstanceId()) EXPECT_FALSE(isClose) << one->text << ", " << other->text;
+      }
+    }
+  }
+  Device::Set("language", "");
+  TranslationManager::Initializer();
 }
 
 TEST_F(Town, TreesStandWhereNoBuildingShows) {

@@ -7,6 +7,7 @@
 #include <map>
 #include <set>
 
+#include "core/start/game_information.h"
 #include "engine/content/building.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
@@ -344,6 +345,21 @@ TEST_F(ContentTest, PicturesLieWithThoseThatAreSeenWithThem) {
     EXPECT_EQ(together, (std::set<std::string>{"bed rug ", "pot ", "spare ", "probe ", "doll blue ", "cap pin "}))
         << change;
   }
+}
+
+TEST_F(ContentTest, AnAppOfTheFamilyNeedsNeitherTitleNorNumberNorPackage) {
+  Write("family.list", "den 1\ntree-house 7\n");
+  Write("apps/tree-house/tree-house.app", "scene Main\n    - Ladder\n");
+  Write("apps/tree-house/RuntimeGameInformations.asset", "RuntimeGameInformations\n    backendGameVersion=3\n");
+  Write("apps/hut/hut.app", "title Hovel\npackage tillory.hut\norder 3\nscene Main\n    - Hut\n");
+  Play();
+  std::string apps;
+  for (auto& app : Apps::All()) apps += Text(app.title, " ", app.package, "; ");
+  EXPECT_EQ(apps, "Den tillory.den; Hovel tillory.hut; Tree House brightlane.treehouse; ");
+  auto build = Resources::Load<RuntimeGameInformations>("apps/tree-house/RuntimeGameInformations");
+  EXPECT_EQ(build->gameName, "Tree House");
+  EXPECT_EQ(build->backendGameID, 7);
+  EXPECT_EQ(build->backendGameVersion, 3);
 }
 
 TEST_F(ContentTest, APictureGoesWhereItsObjectShowsOne) {

@@ -17,6 +17,7 @@
 #include "tools/bake/content_apps.h"
 #include "tools/bake/content_objects.h"
 #include "tools/bake/extensions.h"
+#include "tools/bake/family.h"
 #include "tools/bake/fonts.h"
 #include "tools/bake/machine_text.h"
 #include "tools/bake/pictures.h"
@@ -435,7 +436,8 @@ class ContentBaker {
     ContentApp& app = apps.emplace_back();
     app.file = &file;
     app.isForTests = isForTests;
-    app.name = app.title = file.Name();
+    app.name = file.Name();
+    app.title = TitleOf(app.name);
     for (const TextLine& line : file.lines) {
       std::string_view what = line.Word(0), value = line.Word(1);
       double order = app.order;
@@ -443,10 +445,6 @@ class ContentBaker {
         app.title = value;
       } else if (what == "package" && line.words.size() == 2) {
         app.package = value;
-        for (auto& other : apps) {
-          if (&other == &app || other.package != value) continue;
-          faults.Add(file.file, line.line, Text(other.name, " has this package too: they would share their saves"));
-        }
       } else if (what == "extends" && line.words.size() == 4 && line.Word(2) == "as") {
         app.host = value;
         app.id = line.Word(3);
@@ -457,6 +455,11 @@ class ContentBaker {
       } else {
         faults.Add(file.file, line.line, "an app has a title, a package, an order (a number) and scenes");
       }
+    }
+    FillFromFamilyList(files, app);
+    for (auto& other : apps) {
+      if (&other == &app || app.package.empty() || other.package != app.package) continue;
+      faults.Add(file.file, 1, Text(other.name, " has this package too: they would share their saves"));
     }
     if (app.package.empty() && !app.IsExtension()) faults.Add(file.file, 1, "the app has no package");
     if (app.scenes.empty()) faults.Add(file.file, 1, "the app has no scene");

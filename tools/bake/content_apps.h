@@ -29,7 +29,8 @@ struct ContentScene {
 struct ContentApp {
   std::string name, title, package;
   std::string host, id;  // of an extension: the app that runs it, and what that calls it
-  int order = 100;
+  static constexpr int last = 100;
+  int order = last;
   const TextFile* file;
   bool isForTests = false;
   std::vector<ContentScene> scenes;

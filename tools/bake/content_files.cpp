@@ -152,8 +152,8 @@ void ContentFiles::ReadJson(const std::string& file, const std::string& path) {
 // Facts about many files in one place.
 void ContentFiles::ReadList(const TextFile& file) {
   std::string_view name = file.Name();
-  if (name != "tags" && name != "moved" && name != "pictures") {
-    faults.Add(file.file, 1, "the lists are called tags.list, moved.list and pictures.list");
+  if (name != "tags" && name != "moved" && name != "pictures" && name != "family") {
+    faults.Add(file.file, 1, "the lists are called family.list, tags.list, moved.list and pictures.list");
   }
   for (const TextLine& line : file.lines) {
     if (name == "tags") {

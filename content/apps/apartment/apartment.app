@@ -1,7 +1,4 @@
 # A flat in town, and the garden on its roof.
-title "Apartment"
-package brightlane.apartment
-order 4
 
 scene Loading
     - Loading  start/loading

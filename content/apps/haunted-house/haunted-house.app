@@ -1,7 +1,4 @@
 # A house with ghosts, all of them friendly.
-title "Haunted House"
-package brightlane.haunted-house
-order 3
 
 scene Loading
     - Loading  start/loading

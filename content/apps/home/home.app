@@ -1,7 +1,4 @@
 # The family's house.
-title "Home"
-package brightlane.home
-order 1
 
 scene Loading
     - Loading  start/loading

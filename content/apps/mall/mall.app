@@ -1,7 +1,4 @@
 # Shops, an arcade and a food court.
-title "Mall"
-package brightlane.mall
-order 2
 
 scene Loading
     - Loading  start/loading

@@ -4,8 +4,10 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/content/resources.h"
+#include "engine/content/scenes.h"
 #include "engine/content/text_asset.h"
 #include "engine/drawing/font_face.h"
+#include "engine/drawing/screen.h"
 #include "engine/frame.h"
 #include "engine/services/device.h"
 #include "engine/services/preferences.h"
@@ -79,6 +81,9 @@ void TranslationManager::Initializer() {
   fallbackLanguage = tables[Language::English];
   currentLanguage = tables[wanted];
   SetTextLanguage(KnowledgeOf(CurrentLanguage()).code);
+  // The window is called as the app is on the town's map.
+  std::string title;
+  if (Scenes::App() && GetDataFromKey("map_" + Scenes::App()->name, title)) Screen::SetTitle(title);
 }
 [[maybe_unused]] static const bool isTranslationWanted = (AtStart(TranslationManager::Initializer), true);
 

@@ -62,6 +62,10 @@ bool Screen::OpenWindow(const std::string& title) {
 
 bool Screen::HasWindow() { return screenState.isShown; }
 
+void Screen::SetTitle(const std::string& title) {
+  if (HasWindow()) SDL_SetWindowTitle(screenState.window, title.c_str());
+}
+
 void Screen::TakeWindowSize() {
   ScreenState& screen = screenState;
   if (!screen.isShown) return;

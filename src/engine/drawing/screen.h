@@ -18,6 +18,7 @@ struct Screen {
   // False, with the reason in the log, when there is no display.
   static bool OpenWindow(const std::string& title);
   static bool HasWindow();
+  static void SetTitle(const std::string& title);
   // The window has another size now.
   static void TakeWindowSize();
   static void Close();
