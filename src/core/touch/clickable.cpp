@@ -92,6 +92,8 @@ void TYClickableObject::PlayOnce(const Ref<AudioClip>& clip, float volume, int32
   sound->SetIs3D(true);
   sound->SetRolloff(2);
   sound->SetMaxDistance(25);
+  // A door may take the camera to another room at once.
+  if (auto camera = TYCameraManager::Instance) sound->SetParent(camera->CameraTransform());
   sound->SetWorldPosition(WorldPosition());
   if (auto bounds = TYCameraBounds::Instance()) sound->SetWorldPositionZ(bounds->WorldPositionZ());
   sound->Play();

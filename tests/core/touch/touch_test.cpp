@@ -116,24 +116,29 @@ TEST_F(TouchTest, AWallThatIsSwitchedOffUnderTheFingerCanBeTappedAgain) {
   EXPECT_EQ(Heard(), "OnPointerDown OnPointerUp ");
 }
 
-TEST_F(TouchTest, AButtonAtTheEdgeOfThePictureIsHeardAsWell) {
+TEST_F(TouchTest, AButtonAtTheEdgeOfThePictureIsHeardAsWellAndToItsEndInTheNextRoom) {
   auto output = SoundOutput::OpenMemory(44100);
   SoundOutput& mix = *output;
   SetSoundOutput(std::move(output));
-  auto loudness = [&](Vector2 place) {
+  lamp.pointerDownSound = Resources::Load<AudioClip>("hands/happy");
+  auto loudness = [&](Vector2 place, const char* leadsTo) {
     lamp.SetWorldPosition(place);
-    Wait(1);
+    camera.GoToRoom("Play", 0.5f);
+    Wait(20);
+    mix.Render(44100);
     double power = 0;
-    Down(0, At(place.x, 10 - place.y));
-    for (int frame = 0; frame < 10; ++frame, Wait(1)) {
+    Down(0, At(place.x, place.y));
+    camera.GoToRoom(leadsTo, 0.5f);
+    for (int frame = 0; frame < 18; ++frame, Wait(1)) {
       for (float sample : mix.Render(44100 / 30)) power += sample * sample;
     }
     Up(0);
     return std::sqrt(power);
   };
-  double middle = loudness({0, 8});
+  double middle = loudness({0, 4}, "Play");
   EXPECT_GT(middle, 0);
-  EXPECT_GT(loudness({8, 8}), middle * 0.6);
+  EXPECT_GT(loudness({8, 4}, "Play"), middle * 0.6);
+  EXPECT_GT(loudness({0, 4}, "Next"), middle * 0.9);
   SetSoundOutput(nullptr);
 }
 
