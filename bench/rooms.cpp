@@ -1,6 +1,5 @@
 // A table of every room of the named apps, or of the family's and the showroom: all in it is switched on, and the
 // camera stands where most is drawn. Times are medians. A star marks what is over its limit.
-#include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -146,28 +145,6 @@ static void PrintRow(const std::string& name, const Figures& figures) {
   PrintCell(figures.covered, limits.covered, 2);
   PrintCell(figures.megabytes, limits.megabytes, 0);
   std::printf("\n");
-}
-
-// In a process of its own, as on a device: no app finds what another has loaded, or counts its memory.
-template <class F>
-static bool RunApart(const AppInfo& app, F work) {
-  std::fflush(stdout);
-  pid_t child = fork();
-  if (child == 0) {
-    try {
-      work();
-    } catch (const std::exception& error) {
-      std::printf("%s: %s\n", app.name.c_str(), error.what());
-      std::fflush(stdout);
-      _exit(1);
-    }
-    std::fflush(stdout);
-    _exit(0);
-  }
-  int status = 1;
-  if (child > 0) waitpid(child, &status, 0);
-  if (status != 0) std::printf("%s could not be measured\n", app.name.c_str());
-  return status == 0;
 }
 
 int main(int count, char** arguments) {

@@ -1,6 +1,10 @@
 #pragma once
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <chrono>
+#include <cstdio>
 #include <filesystem>
 
 #include "engine/content/resources.h"
@@ -38,6 +42,28 @@ inline void Start(const AppInfo& app, const std::string& folder) {
     if (frame > 60 * 30) throw std::runtime_error("it has not started in a minute");
     Step();
   }
+}
+
+// In a process of its own, as on a device: no app finds what another has loaded, or counts its memory.
+template <class F>
+inline bool RunApart(const AppInfo& app, F work) {
+  std::fflush(stdout);
+  pid_t child = fork();
+  if (child == 0) {
+    try {
+      work();
+    } catch (const std::exception& error) {
+      std::printf("%s: %s\n", app.name.c_str(), error.what());
+      std::fflush(stdout);
+      _exit(1);
+    }
+    std::fflush(stdout);
+    _exit(0);
+  }
+  int status = 1;
+  if (child > 0) waitpid(child, &status, 0);
+  if (status != 0) std::printf("%s could not be measured\n", app.name.c_str());
+  return status == 0;
 }
 
 }
