@@ -74,7 +74,8 @@ static Vector2 PlaceAtScaleOne(Vector3 point, const Transform& from, const Trans
   return point;
 }
 
-static Rectangle MeasureSprites(const SceneObject& object, const Ref<SpriteRenderer>& custom, bool disabledToo) {
+static Rectangle MeasureSprites(const SceneObject& object, const Ref<SpriteRenderer>& custom, bool disabledToo,
+                                const TYDraggableObject* onlyOf = nullptr) {
   auto renderers = object.GetComponentsBelow<SpriteRenderer>();
   if (renderers.empty()) return {};
   Vector2 min{INFINITY, INFINITY}, max = -min;
@@ -97,6 +98,7 @@ static Rectangle MeasureSprites(const SceneObject& object, const Ref<SpriteRende
     static const int ignored = Layers::Find("L_IGNOREBOUNDS");
     for (auto& renderer : renderers) {
       int layer = renderer->object.Layer();
+      if (onlyOf && renderer->GetComponentAbove<TYDraggableObject>() != *onlyOf) continue;
       if (layer != ignored && layer != 1 && renderer->sprite && (disabledToo || renderer->IsEnabled())) {
         include(*renderer);
       }
@@ -111,6 +113,10 @@ Rectangle TYUtilities::CalculateBoundsFromRenderers(const SceneObject& object, c
 }
 Rectangle TYUtilities::CalculateBoundsFromRenderers(const Component& component, const Ref<SpriteRenderer>& custom) {
   return MeasureSprites(component.object, custom, true);
+}
+
+Rectangle TYUtilities::CalculateOwnBounds(const TYDraggableObject& toy) {
+  return MeasureSprites(toy.object, {}, false, &toy);
 }
 
 Ref<Mesh> TYUtilities::SpriteToMesh(const Sprite& sprite) { return Mesh::Create(sprite); }

@@ -39,6 +39,8 @@ struct TYUtilities {
   // any sprite renderer; endless, and no numbers at the centre, when none of them counts.
   static Rectangle CalculateBoundsFromRenderers(const SceneObject& object, const Ref<SpriteRenderer>& custom = {});
   static Rectangle CalculateBoundsFromRenderers(const Component& component, const Ref<SpriteRenderer>& custom = {});
+  // The same without what it holds.
+  static Rectangle CalculateOwnBounds(const TYDraggableObject& toy);
   // A new one, of the sprite's own triangles. It is kept until it is released.
   static Ref<Mesh> SpriteToMesh(const Sprite& sprite);
 

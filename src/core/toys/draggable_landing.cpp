@@ -3,6 +3,7 @@
 #include "core/reports/logging.h"
 #include "core/rooms/camera_bounds.h"
 #include "core/rooms/camera_manager.h"
+#include "core/rooms/standing.h"
 #include "core/sockets/socket.h"
 #include "core/sound/sound_manager.h"
 #include "core/toys/draggable.h"
@@ -119,6 +120,10 @@ bool TYDraggableObject::IgnoreHeightInterval(float start, float end, TYDraggable
   auto hits = Tillory::Physics::BoxCastAll({WorldPositionX(), start + 99}, {0.055f, 0.1f}, 0, {0, -1}, 9999,
                                            Layers::Mask({"L_FLOOR", "L_SHELF", "L_NON_FLOOR"}));
   auto ground = std::ranges::min_element(hits, {}, [](auto& hit) { return hit.collider->Bounds().Min().y; });
+  // The board of a chair lies before its back, and so before who sits there.
+  constexpr float leastTableHeight = 0.4f;
+  auto seat = over.HoldingSocket();
+  auto chair = seat ? seat->GetComponentAbove<StandsInRoom>() : nullptr;
   for (auto hit = hits.begin(); hit != hits.end(); ++hit) {
     Collider& shelf = *hit->collider;
     auto placement = shelf.GetComponent<TYPlacementCollider>();
@@ -127,7 +132,9 @@ bool TYDraggableObject::IgnoreHeightInterval(float start, float end, TYDraggable
       continue;
     }
     auto group = placement->SortingGroup();
-    if (group && TYUtilities::IsAInFront(*group, over.SortingGroup())) continue;
+    bool isOwnSeat = chair && shelf.transform.IsBelow(chair->transform) &&
+                     hit->point.y < seat->WorldPositionY() + leastTableHeight;
+    if (!isOwnSeat && group && TYUtilities::IsAInFront(*group, over.SortingGroup())) continue;
     PassThrough(shelf, true);
     collidersListOverDragables.push_back(shelf);
   }

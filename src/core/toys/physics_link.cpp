@@ -115,7 +115,8 @@ void TYPhysics::UpdateSupportCollider() {
   {
     Upright upright(transform);
     transform.SetLocalScale({1, 1, 1});
-    Rectangle bounds = TYUtilities::CalculateBoundsFromRenderers(object);
+    auto toy = GetComponent<TYDraggableObject>();
+    Rectangle bounds = toy ? TYUtilities::CalculateOwnBounds(*toy) : TYUtilities::CalculateBoundsFromRenderers(object);
     // A middle at exactly 0 is that of an object without pictures.
     if (IsFinite(bounds.Center()) && bounds.x != 0) {
       float halfHeight = support->Bounds().size.y / 2;

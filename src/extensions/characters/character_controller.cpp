@@ -64,6 +64,7 @@ void TYECharacterController::OnEnabled() {
 Routine TYECharacterController::OnStarted() {
   if (!draggableObject) co_return;
   draggableObject->SetTapDelay(0);  // people are in the hand at once
+  draggableObject->canBeDestroyed = false;
   draggableObject->socketIgnoreInterogations.Add(*this, &TYECharacterController::ShouldIgnoreSocket);
   if (auto drawer = BottomMenu::Instance()) drawer->AddMenuGroup(GetGroupString());
   for (auto& slot : {socketData.leftHand, socketData.rightHand, socketData.outfit, socketData.accesory}) {

@@ -49,6 +49,8 @@ struct CharacterVisualData {
 
 // Left is the side of greater x.
 struct CharacterSocketData {
+  static constexpr int beforeHair = 320;  // and wigs, but behind masks and hats
+
   Ref<TYSocket> leftHand, rightHand, hat;
   Ref<TYHovering> mouth;
   Ref<TYSocket> shoes, outfit, wig, neck, mask, glasses, accesory, gloveLeft, gloveRight;

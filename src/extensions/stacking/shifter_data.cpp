@@ -5,6 +5,8 @@
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
+#include "extensions/characters/character_controller.h"
+#include "extensions/characters/wearables/wearing.h"
 #include "extensions/stacking/draggable_shifter.h"
 #include "save/sharing.h"
 
@@ -93,7 +95,10 @@ void TYEShifterDataHolder::ShifterModule::Apply(TYEDraggableShifter& item, const
   TYDraggableObject& toy = *item.draggable;
   if (toy.HaveASocketParent()) socket->Remove(toy);
   Update(item, socket);
-  toy.UpdateSorting(socket->SortingOrder(), socket->SortingLayerID());
+  // Hair extensions move the slot behind the head, and clips don't follow.
+  auto wearer = Wearer(*socket).character;
+  bool isInHair = wearer && wearer->socketData.wig == socket;
+  toy.UpdateSorting(isInHair ? CharacterSocketData::beforeHair : socket->SortingOrder(), socket->SortingLayerID());
   toy.Physics()->SetKinematic(true);
 }
 

@@ -4,6 +4,7 @@
 #include "core/sound/sound_manager.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
+#include "engine/drawing/sorting_group.h"
 #include "engine/physics/collider.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/wearables/gloves.h"
@@ -264,6 +265,41 @@ TEST_F(Clothes, ExtensionTakesTheHairsColourStaysUnderAHatAndComesOffByItsBow) {
   EXPECT_EQ(Get<SpriteRenderer>("Tail").color, (Color{1, 1, 1, 1}));
   EXPECT_FALSE(Thing("Tail/Sprites/sprite_decor").IsActive());
   EXPECT_EQ(Slots().wig->SortingOrder(), 250);
+}
+
+TEST_F(Clothes, ClipsLieBeforeAllHairWhicheverCameFirst) {
+  auto order = [](const Which& thing) { return Thing(thing).GetComponent<SortingGroup>()->sortingOrder; };
+  Wear("hair-clip", "First");
+  Wear("hair-extension", "Tail");
+  Wear("hair-clip", "Second");
+  for (bool isRestored : {false, true}) {
+    SCOPED_TRACE(isRestored);
+    for (auto* clip : {"First", "Second"}) {
+      EXPECT_TRUE(IsIn(clip, "Ann")) << clip;
+      EXPECT_GT(order(clip), 300) << clip;
+    }
+    Restart();
+    Go("Ann");
+  }
+  TakeOff("Tail");
+  Wear("wig", "Wig");
+  EXPECT_GT(order("First"), Slots().wig->SortingOrder());
+}
+
+TEST_F(Clothes, WhatASitterLosesFallsPastTheirSeat) {
+  Carry("Ann", Add("furniture/chair", {4, 1.7f}, "Chair"));
+  for (std::string kind : {"braids-wig", "fox-mask", "hood"}) {
+    SCOPED_TRACE(kind);
+    std::string old = "Old " + kind, next = "New " + kind;
+    Wear(kind, old);
+    ASSERT_TRUE(IsIn(old, "Ann"));
+    Wear(kind, next);
+    Wait(1.5f);
+    EXPECT_TRUE(IsIn(next, "Ann"));
+    EXPECT_FALSE(IsIn(old, "Chair"));
+    EXPECT_LT(Position(old).y, Position("Chair/Seat").y);
+    TakeOff(next);
+  }
 }
 
 TEST_F(Clothes, GasMaskBreathesDropsGlassesAndShutsTheMouthUntilItIsOff) {

@@ -241,6 +241,33 @@ TEST_F(People, ARoomThatGoesTakesAlongWhoIsParkedFromIt) {
   EXPECT_FALSE(ann);
 }
 
+TEST_F(People, NoBinTakesSomebody) {
+  Bring({{"Bin", "kitchen/bin", {3, 1}}, {"Ann", "people/woman", {-3, 0.6f}}, {"Tim", "people/baby-boy", {0, 0.6f}}});
+  for (auto* who : {"Ann", "Tim"}) {
+    Carry(who, Position("Bin") + Vector2{0, 0.5f});
+    Wait(1);
+    EXPECT_FALSE(IsIn(who, "Bin")) << who;
+    EXPECT_TRUE(CanTouch(who)) << who;
+  }
+}
+
+TEST_F(People, WhoHoldsSomethingLongStandsOnTheirFeetAlsoAfterARestart) {
+  Bring({{"Table", "furniture/table", {3, 1.5f}}, {"Tim", "people/baby-boy", {0, 0.6f}}, {"Guitar", "band/guitar", {-4, 0.6f}}});
+  Carry("Guitar", Person("Tim").socketData.leftHand);
+  ASSERT_TRUE(IsIn("Guitar", "Tim"));
+  Carry("Tim", "Table");
+  Wait(1);
+  Vector2 place = Position("Tim");
+  EXPECT_TRUE(IsIn("Tim", "Table"));
+  Restart();
+  Go("Tim");
+  Wait(1);
+  EXPECT_LT(Distance(Position("Tim"), place), 0.05f);
+  Tap("Tim");
+  Wait(1);
+  EXPECT_LT(Distance(Position("Tim"), place), 0.05f);
+}
+
 TEST_F(People, TwoTapsAndAStillFingerAreToldOnce) {
   Bring({{"Ann", "people/woman", {0, 1}}});
   static std::string told;

@@ -3,6 +3,7 @@
 #include "core/rooms/camera_manager.h"
 #include "core/toys/sprites.h"
 #include "engine/drawing/camera.h"
+#include "engine/drawing/sorting_group.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/draggable_transformer.h"
 #include "extensions/characters/wearables/leg_cast.h"
@@ -203,6 +204,18 @@ TEST_F(Footwear, ACastSleepsWithItsWearerAlsoOverARestart) {
   Wait(1);
   EXPECT_TRUE(Thing("Cast").IsActive());
   EXPECT_NEAR(Position("Cast").x - Position("Ann").x, 0.26f, 0.01f);
+}
+
+TEST_F(Footwear, ACastLiesBelowCoatsAndHatsAlsoAfterARestart) {
+  Wear("doctor-coat", "Coat");
+  PutOnLeg("clothes/leg-cast", "Cast", 1);
+  auto order = [] { return Thing("Cast").GetComponent<SortingGroup>()->sortingOrder; };
+  int before = order();
+  StartAgain();
+  EXPECT_EQ(order(), before);
+  Pause();
+  Go("Ann");
+  EXPECT_EQ(order(), before);
 }
 
 TEST_F(Footwear, ShoesCanStillBeSwappedWhateverACastDid) {

@@ -107,7 +107,6 @@ void TYELegCast::OnOverSocketRecieve(TYDraggableObject& toy, TYSocket& socket) {
   socket.Remove(toy);
   Transform& body = *socket.transform.ParentPointer();
   transform.SetParent(&body);
-  TYUtilities::QuickSort(GetComponent<SortingGroup>(), 101);
   if (auto foot = toy.Physics()->SupportCollider()) foot->SetEnabled(false);
   for (auto& other : body.object.GetComponentsBelow<TYELegCast>()) {
     if (other == this || other->character != wearer || other->left != left) continue;
@@ -142,6 +141,7 @@ void TYELegCast::ChangeState() {
   bool isAwake = character->charState() != CharState::Sleeping;
   SetActive(isAwake);
   if (!isAwake) return;
+  TYUtilities::QuickSort(GetComponent<SortingGroup>(), 101);
   SetVisuals();
   ToggleShoes(false);
 }
