@@ -3,8 +3,8 @@
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
-#include "extensions/behaviours/frames/click_object_animation.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/characters/character_controller.h"
 #include "save/travel/share_item.h"
 

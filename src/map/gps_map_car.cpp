@@ -6,7 +6,7 @@
 #include "core/start/game_manager.h"
 #include "core/utilities.h"
 #include "engine/services/device.h"
-#include "extensions/behaviours/frames/click_object_animation.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
 #include "map/gps_layout.h"
 #include "map/gps_map.h"
 #include "map/gps_map_car_parts.h"

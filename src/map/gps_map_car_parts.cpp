@@ -6,7 +6,7 @@
 #include "core/toys/draggable.h"
 #include "core/utilities.h"
 #include "engine/physics/body.h"
-#include "extensions/behaviours/frames/click_object_animation.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/characters/character_controller.h"
 
 namespace Tillory::Custom {

@@ -6,7 +6,7 @@
 #include "core/start/game_information.h"
 #include "engine/files.h"
 #include "engine/services/device.h"
-#include "extensions/behaviours/visibility/visibility.h"
+#include "extensions/behaviours/pictures/visibility.h"
 #include "extensions/characters/character_controller.h"
 #include "map/gps_map.h"
 #include "map/gps_map_car.h"

@@ -1,6 +1,6 @@
 #include "core/sound/audio_controller.h"
 #include "core/toys/draggable.h"
-#include "extensions/behaviours/holders/data_holder.h"
+#include "extensions/behaviours/sockets/data_holder.h"
 #include "extensions/food/food_item.h"
 #include "extensions/stacking/stackable.h"
 #include "locations/apartment/kitchen_appliances.h"

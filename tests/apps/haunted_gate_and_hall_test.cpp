@@ -3,7 +3,7 @@
 #include "core/toys/placement.h"
 #include "engine/physics/collider.h"
 #include "engine/sound/audio_source.h"
-#include "extensions/behaviours/frames/object_animation.h"
+#include "extensions/behaviours/pictures/object_animation.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/stacking/trash.h"
 #include "locations/home/activation_switches.h"

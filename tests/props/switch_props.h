@@ -1,5 +1,5 @@
 #pragma once
-#include "extensions/behaviours/switches/tap_switch.h"
+#include "extensions/behaviours/taps/tap_switch.h"
 
 namespace Tillory::Test {
 

@@ -6,7 +6,7 @@
 #include "core/rooms/room.h"
 #include "core/rooms/room_navigator.h"
 #include "engine/drawing/sprite_renderer.h"
-#include "extensions/behaviours/frames/click_object_animation.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
 
 namespace Tillory {
 

@@ -4,7 +4,7 @@
 #include "core/start/game_manager.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
-#include "extensions/behaviours/visibility/visibility.h"
+#include "extensions/behaviours/pictures/visibility.h"
 #include "extensions/characters/emotions.h"
 #include "extensions/characters/wearables/mannequin.h"
 #include "extensions/stacking/socket_targets.h"

@@ -3,7 +3,7 @@
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
-#include "extensions/behaviours/visibility/visibility.h"
+#include "extensions/behaviours/pictures/visibility.h"
 #include "extensions/characters/character_controller.h"
 #include "save/travel/share_item.h"
 

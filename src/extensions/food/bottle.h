@@ -1,6 +1,6 @@
 #pragma once
 #include "core/sockets/socket_tag.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/food/liquid_item.h"
 
 namespace Tillory::Extensions {

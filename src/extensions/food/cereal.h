@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/drawing/sprite.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
 namespace Tillory::Extensions {
 

@@ -7,7 +7,7 @@
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "engine/time/timed.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/food/bottle.h"
 #include "extensions/food/food_item.h"
 #include "save/sharing.h"

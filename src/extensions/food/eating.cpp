@@ -8,7 +8,7 @@
 #include "core/toys/draggable.h"
 #include "engine/effects/particle_renderer.h"
 #include "engine/effects/particle_system.h"
-#include "extensions/behaviours/effects/effect_copy.h"
+#include "extensions/behaviours/pictures/effect_copy.h"
 
 namespace Tillory::Extensions {
 

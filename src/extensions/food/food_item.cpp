@@ -13,7 +13,7 @@
 #include "core/utilities.h"
 #include "engine/effects/particle_system.h"
 #include "engine/time/timed.h"
-#include "extensions/behaviours/effects/effect_copy.h"
+#include "extensions/behaviours/pictures/effect_copy.h"
 #include "extensions/stacking/sprite_manager.h"
 #include "save/sharing.h"
 

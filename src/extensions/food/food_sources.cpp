@@ -8,7 +8,7 @@
 #include "core/toys/physics_link.h"
 #include "core/utilities.h"
 #include "engine/time/timed.h"
-#include "extensions/behaviours/effects/effect_copy.h"
+#include "extensions/behaviours/pictures/effect_copy.h"
 #include "extensions/food/food_item.h"
 #include "save/sharing.h"
 

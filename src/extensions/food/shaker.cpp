@@ -1,6 +1,6 @@
 #include "extensions/food/shaker.h"
 
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/food/plate.h"
 
 namespace Tillory::Extensions {

@@ -2,7 +2,7 @@
 #include "core/pool/references.h"
 #include "core/touch/clickable.h"
 #include "engine/animation/animator.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
 namespace Tillory::Extensions {
 

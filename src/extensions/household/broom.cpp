@@ -6,7 +6,7 @@
 #include "core/sockets/hovering.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/household/breaker.h"
 #include "extensions/household/tools.h"
 

@@ -3,7 +3,7 @@
 #include "core/motions.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
 namespace Tillory::Extensions {
 

@@ -11,7 +11,7 @@
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/household/breaker.h"
 #include "extensions/household/tools.h"
 

@@ -6,7 +6,7 @@
 #include "engine/animation/animator.h"
 #include "engine/machines/state_machine.h"
 #include "engine/physics/contact.h"
-#include "extensions/behaviours/frames/click_object_animation.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
 
 namespace Tillory::Extensions {
 

@@ -1,7 +1,7 @@
 #include "extensions/household/shower.h"
 
 #include "core/toys/draggable.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/pets/pet_controller.h"
 
 namespace Tillory::Custom {

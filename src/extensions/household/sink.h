@@ -1,6 +1,6 @@
 #pragma once
 #include "core/behaviour.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
 namespace Tillory::Core {
 class TYClickableObject;

@@ -5,7 +5,7 @@
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "engine/effects/particle_system.h"
-#include "extensions/behaviours/effects/effect_copy.h"
+#include "extensions/behaviours/pictures/effect_copy.h"
 
 namespace Tillory::Extensions {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/characters/character_kinds.h"
 
 namespace Tillory::Extensions {

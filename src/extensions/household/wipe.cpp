@@ -5,7 +5,7 @@
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "engine/effects/particle_renderer.h"
-#include "extensions/behaviours/holders/data_holder.h"
+#include "extensions/behaviours/sockets/data_holder.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/emotions.h"
 #include "extensions/characters/props/sticker.h"

@@ -3,7 +3,7 @@
 #include "core/sockets/socket_tag.h"
 #include "core/sound/own_sound.h"
 #include "engine/drawing/sprite_renderer.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
 namespace Tillory::Extensions {
 

@@ -4,9 +4,9 @@
 #include "core/reports/logging.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
-#include "extensions/behaviours/containers/packing_rules.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
-#include "extensions/behaviours/frames/click_object_animation.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
+#include "extensions/behaviours/sockets/packing_rules.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/characters/character_controller.h"
 #include "save/sharing.h"
 

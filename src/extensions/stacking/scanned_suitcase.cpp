@@ -9,7 +9,7 @@
 #include "engine/drawing/sorting_group.h"
 #include "engine/machines/state_machine.h"
 #include "engine/time/due.h"
-#include "extensions/behaviours/containers/packing_rules.h"
+#include "extensions/behaviours/sockets/packing_rules.h"
 #include "save/sharing.h"
 
 namespace Tillory::Extensions {

@@ -7,7 +7,7 @@
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "engine/physics/collider.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "save/sharing.h"
 #include "save/travel/share_item.h"
 

@@ -6,8 +6,8 @@
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "engine/effects/line_renderer.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
-#include "extensions/behaviours/holders/data_holder.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
+#include "extensions/behaviours/sockets/data_holder.h"
 
 namespace Tillory::Extensions {
 

@@ -1,8 +1,8 @@
 #include "extensions/toys/ball_with_toy.h"
 
 #include "core/toys/sprites.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
-#include "extensions/behaviours/fading/fade_object.h"
+#include "extensions/behaviours/pictures/fade_object.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/stacking/scanned_suitcase.h"
 #include "extensions/toys/refit.h"
 #include "save/sharing.h"

@@ -5,7 +5,7 @@
 #include "core/sound/audio_controller.h"
 #include "core/toys/draggable.h"
 #include "engine/drawing/sprite_renderer.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
 namespace Tillory::Extensions {
 

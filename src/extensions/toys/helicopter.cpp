@@ -11,7 +11,7 @@
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "engine/drawing/camera.h"
-#include "extensions/behaviours/frames/object_animation.h"
+#include "extensions/behaviours/pictures/object_animation.h"
 #include "save/sharing.h"
 
 namespace Tillory::Extensions {

@@ -1,7 +1,7 @@
 #include "extensions/toys/instruments.h"
 
 #include "core/sound/audio_controller.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/wearables/mannequin.h"
 #include "save/sharing.h"

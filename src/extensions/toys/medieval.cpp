@@ -3,10 +3,10 @@
 #include "core/touch/clickable.h"
 #include "core/toys/physics_link.h"
 #include "engine/effects/particle_system.h"
-#include "extensions/behaviours/frames/frame_steps.h"
+#include "extensions/behaviours/motion/droppers.h"
 #include "extensions/behaviours/motion/rolling.h"
-#include "extensions/behaviours/places/droppers.h"
-#include "extensions/behaviours/visibility/visibility.h"
+#include "extensions/behaviours/pictures/frame_steps.h"
+#include "extensions/behaviours/pictures/visibility.h"
 #include "extensions/characters/character_controller.h"
 #include "save/sharing.h"
 

@@ -3,7 +3,7 @@
 #include "core/sockets/socket.h"
 #include "engine/effects/particle_system.h"
 #include "engine/time/timed.h"
-#include "extensions/behaviours/effects/effect_copy.h"
+#include "extensions/behaviours/pictures/effect_copy.h"
 #include "extensions/toys/refit.h"
 
 namespace Tillory::Extensions {

@@ -5,7 +5,7 @@
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "engine/sound/audio_source.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
 namespace Tillory::Extensions {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "extensions/behaviours/holding/hover_up_attach.h"
+#include "extensions/behaviours/sockets/hover_up_attach.h"
 
 namespace Tillory::Extensions {
 

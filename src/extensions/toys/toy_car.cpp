@@ -3,8 +3,8 @@
 #include "core/rooms/camera_manager.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
-#include "extensions/behaviours/frames/object_animation.h"
 #include "extensions/behaviours/motion/rolling.h"
+#include "extensions/behaviours/pictures/object_animation.h"
 
 namespace Tillory::Extensions {
 

@@ -1,7 +1,7 @@
 #include "locations/apartment/frog.h"
 
 #include "engine/time/tween.h"
-#include "extensions/behaviours/frames/object_animation.h"
+#include "extensions/behaviours/pictures/object_animation.h"
 
 namespace Tillory::Custom::Apartment {
 

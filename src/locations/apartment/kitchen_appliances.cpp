@@ -7,7 +7,7 @@
 #include "core/toys/physics_link.h"
 #include "engine/machines/state_machine.h"
 #include "engine/physics/collider.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/food/food_item.h"
 #include "extensions/stacking/stackable.h"
 

@@ -4,7 +4,7 @@
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
-#include "extensions/behaviours/frames/click_object_animation.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
 
 namespace Tillory::Custom::Apartment {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/response.h"
 #include "core/touch/clickable.h"
-#include "extensions/behaviours/frames/click_object_animation.h"
-#include "extensions/behaviours/frames/object_animation.h"
+#include "extensions/behaviours/pictures/object_animation.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
 
 namespace Tillory::Custom::Apartment {
 

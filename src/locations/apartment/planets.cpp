@@ -2,7 +2,7 @@
 
 #include "core/touch/clickable.h"
 #include "engine/time/tween.h"
-#include "extensions/behaviours/frames/click_object_animation.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
 
 namespace Tillory::Custom::Apartment {
 

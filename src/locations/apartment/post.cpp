@@ -4,7 +4,7 @@
 #include "core/sockets/socket.h"
 #include "engine/machines/state_machine.h"
 #include "engine/time/tween.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/rewards/hearts_bar.h"
 #include "save/sharing.h"
 

@@ -2,8 +2,8 @@
 
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
-#include "extensions/behaviours/frames/frame_steps.h"
-#include "extensions/behaviours/holders/data_holder.h"
+#include "extensions/behaviours/pictures/frame_steps.h"
+#include "extensions/behaviours/sockets/data_holder.h"
 
 namespace Tillory::Custom::Apartment {
 

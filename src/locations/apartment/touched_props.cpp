@@ -3,7 +3,7 @@
 #include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/time/tween.h"
-#include "extensions/behaviours/frames/click_object_animation.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
 #include "save/sharing.h"
 
 namespace Tillory::Custom::Apartment {

@@ -7,7 +7,7 @@
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "engine/physics/collider.h"
-#include "extensions/behaviours/frames/object_animation.h"
+#include "extensions/behaviours/pictures/object_animation.h"
 
 namespace Tillory::Custom {
 

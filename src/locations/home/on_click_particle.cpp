@@ -5,7 +5,7 @@
 #include "core/sound/sound_manager.h"
 #include "core/touch/clickable.h"
 #include "core/utilities.h"
-#include "extensions/behaviours/effects/effect_copy.h"
+#include "extensions/behaviours/pictures/effect_copy.h"
 
 namespace Tillory::Custom {
 

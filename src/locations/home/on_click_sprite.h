@@ -1,5 +1,5 @@
 #pragma once
-#include "extensions/behaviours/frames/sprite_cycle.h"
+#include "extensions/behaviours/taps/sprite_cycle.h"
 
 namespace Tillory::Custom {
 

@@ -3,8 +3,8 @@
 #include "core/listen_once.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
-#include "extensions/behaviours/effects/effect_copy.h"
 #include "extensions/behaviours/motion/rocking.h"
+#include "extensions/behaviours/pictures/effect_copy.h"
 #include "extensions/food/food_item.h"
 #include "save/sharing.h"
 

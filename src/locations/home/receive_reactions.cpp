@@ -6,7 +6,7 @@
 #include "core/utilities.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "extensions/behaviours/effects/effect_copy.h"
+#include "extensions/behaviours/pictures/effect_copy.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/stacking/trash.h"
 

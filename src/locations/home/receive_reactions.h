@@ -1,7 +1,7 @@
 #pragma once
 #include "core/sockets/socket.h"
 #include "core/toys/sprites.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/characters/character_kinds.h"
 #include "extensions/stacking/socket_veto.h"
 

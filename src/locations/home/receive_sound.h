@@ -1,5 +1,5 @@
 #pragma once
-#include "extensions/behaviours/holders/occupied_sounds.h"
+#include "extensions/behaviours/sockets/occupied_sounds.h"
 
 namespace Tillory::Custom {
 

@@ -1,6 +1,6 @@
 #include "locations/home/sprite_animation.h"
 
-#include "extensions/behaviours/frames/object_animation.h"
+#include "extensions/behaviours/pictures/object_animation.h"
 
 namespace Tillory::Custom {
 

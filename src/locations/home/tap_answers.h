@@ -4,7 +4,7 @@
 #include "core/interactive.h"
 #include "core/touch/tap_block.h"
 #include "engine/sound/audio_source.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
 // Small answers to a tap on the button of the same object.
 namespace Tillory::Custom {

@@ -3,8 +3,8 @@
 #include "core/pool/references.h"
 #include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
-#include "extensions/behaviours/frames/click_object_animation.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
 
 // The taxi in front of the house, which drives to the town's map.
 namespace Tillory::Custom::Home {

@@ -13,7 +13,7 @@
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/effects/particle_system.h"
 #include "engine/physics/collider.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "locations/mall/sound_player.h"
 #include "save/sharing.h"
 

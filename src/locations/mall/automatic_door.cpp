@@ -3,7 +3,7 @@
 #include "core/listen_once.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
-#include "extensions/behaviours/frames/click_object_animation.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/characters/character_controller.h"
 #include "save/sharing.h"
 

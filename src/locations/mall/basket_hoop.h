@@ -3,7 +3,7 @@
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "engine/physics/collider.h"
-#include "extensions/behaviours/frames/object_animation.h"
+#include "extensions/behaviours/pictures/object_animation.h"
 #include "locations/mall/machine_sounds.h"
 
 namespace Tillory::Custom {

@@ -7,7 +7,7 @@
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "save/sharing.h"
 
 namespace Tillory::Custom {

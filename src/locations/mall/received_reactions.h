@@ -1,6 +1,6 @@
 #pragma once
 #include "core/response.h"
-#include "extensions/behaviours/holders/occupied_sounds.h"
+#include "extensions/behaviours/sockets/occupied_sounds.h"
 
 namespace Tillory::Custom {
 

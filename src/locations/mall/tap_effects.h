@@ -1,8 +1,8 @@
 #pragma once
 #include "core/pool/references.h"
 #include "core/touch/tap_block.h"
-#include "extensions/behaviours/effects/particle_triggers.h"
-#include "extensions/behaviours/frames/sprite_cycle.h"
+#include "extensions/behaviours/pictures/particle_triggers.h"
+#include "extensions/behaviours/taps/sprite_cycle.h"
 
 namespace Tillory::Custom {
 

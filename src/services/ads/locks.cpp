@@ -9,7 +9,7 @@
 #include "engine/physics/collider.h"
 #include "engine/services/preferences.h"
 #include "engine/time/calendar.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/wearables/mannequin.h"
 #include "save/sharing.h"

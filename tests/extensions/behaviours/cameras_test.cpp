@@ -5,11 +5,11 @@
 #include "engine/interface/control.h"
 #include "engine/services/device.h"
 #include "engine/video/video_player.h"
-#include "extensions/behaviours/frames/click_object_enabler.h"
 #include "extensions/behaviours/pictures/photo_camera.h"
 #include "extensions/behaviours/pictures/recorders.h"
 #include "extensions/behaviours/pictures/texture_saver.h"
 #include "extensions/behaviours/pictures/video_screen.h"
+#include "extensions/behaviours/taps/click_object_enabler.h"
 #include "save/sharing.h"
 #include "tests/fixtures/played_app.h"
 

@@ -3,7 +3,7 @@
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "engine/physics/collider.h"
-#include "extensions/behaviours/fading/fade_object.h"
+#include "extensions/behaviours/pictures/fade_object.h"
 #include "save/sharing.h"
 #include "tests/fixtures/added_props.h"
 

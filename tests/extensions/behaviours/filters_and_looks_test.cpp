@@ -1,5 +1,5 @@
-#include "extensions/behaviours/filters/accept_filters.h"
-#include "extensions/behaviours/holders/data_holder.h"
+#include "extensions/behaviours/sockets/accept_filters.h"
+#include "extensions/behaviours/sockets/data_holder.h"
 #include "tests/fixtures/bare_room.h"
 
 namespace Tillory::Test {

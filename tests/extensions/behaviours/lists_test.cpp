@@ -1,8 +1,8 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
-#include "extensions/behaviours/lists/paged_list.h"
-#include "extensions/behaviours/lists/scroller.h"
+#include "extensions/behaviours/taps/paged_list.h"
+#include "extensions/behaviours/taps/scroller.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {

@@ -1,4 +1,4 @@
-#include "extensions/behaviours/frames/object_animation.h"
+#include "extensions/behaviours/pictures/object_animation.h"
 
 #include "tests/fixtures/added_props.h"
 

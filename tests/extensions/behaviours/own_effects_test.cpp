@@ -1,5 +1,5 @@
-#include "extensions/behaviours/effects/effect_copy.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/effect_copy.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "tests/fixtures/added_props.h"
 
 namespace Tillory::Test {

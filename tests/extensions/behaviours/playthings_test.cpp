@@ -1,9 +1,9 @@
 #include "core/toys/sprites.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
-#include "extensions/behaviours/holding/hover_up_attach.h"
 #include "extensions/behaviours/motion/car.h"
 #include "extensions/behaviours/motion/moving_balls.h"
 #include "extensions/behaviours/motion/rocking.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
+#include "extensions/behaviours/sockets/hover_up_attach.h"
 #include "extensions/characters/character_controller.h"
 #include "tests/fixtures/bare_room.h"
 

@@ -2,9 +2,9 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/sound/audio_source.h"
-#include "extensions/behaviours/effects/particle_triggers.h"
-#include "extensions/behaviours/spawners/content_display.h"
-#include "extensions/behaviours/switches/click_switches.h"
+#include "extensions/behaviours/pictures/particle_triggers.h"
+#include "extensions/behaviours/sockets/content_display.h"
+#include "extensions/behaviours/taps/click_switches.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {

@@ -1,4 +1,4 @@
-#include "extensions/behaviours/visibility/visibility.h"
+#include "extensions/behaviours/pictures/visibility.h"
 
 #include "core/rooms/camera_bounds.h"
 #include "core/start/game_manager.h"

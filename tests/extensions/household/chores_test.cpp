@@ -3,7 +3,7 @@
 #include "core/toys/draggable.h"
 #include "engine/drawing/camera.h"
 #include "engine/input/touches.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/food/liquid_item.h"
 #include "extensions/household/blackboard.h"
 #include "extensions/household/breaker.h"

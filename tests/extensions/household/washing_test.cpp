@@ -1,4 +1,4 @@
-#include "extensions/behaviours/holders/data_holder.h"
+#include "extensions/behaviours/sockets/data_holder.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/emotions.h"
 #include "extensions/household/toothbrush.h"

@@ -2,7 +2,7 @@
 #include "engine/effects/line_renderer.h"
 #include "engine/input/touches.h"
 #include "engine/time/tween.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/toys/ball_with_toy.h"
 #include "extensions/toys/fill_and_spawn.h"

@@ -2,8 +2,8 @@
 
 #include "core/pool/identifier.h"
 #include "engine/machines/state_machine.h"
-#include "extensions/behaviours/frames/click_object_animation.h"
-#include "extensions/behaviours/frames/click_object_animation_saver.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
+#include "extensions/behaviours/taps/click_object_animation_saver.h"
 #include "save/rooms/state_machine_saver.h"
 #include "save/sharing.h"
 #include "tests/fixtures/baked_content.h"

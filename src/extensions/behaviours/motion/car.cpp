@@ -5,7 +5,7 @@
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "engine/drawing/camera.h"
-#include "extensions/behaviours/frames/object_animation.h"
+#include "extensions/behaviours/pictures/object_animation.h"
 
 namespace Tillory::Extensions {
 

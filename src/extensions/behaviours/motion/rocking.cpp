@@ -5,7 +5,7 @@
 #include "core/sockets/socket.h"
 #include "core/sound/audio_controller.h"
 #include "core/toys/draggable.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/wearables/mannequin.h"
 

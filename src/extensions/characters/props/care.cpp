@@ -2,8 +2,8 @@
 
 #include "core/reports/logging.h"
 #include "core/toys/physics_link.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
-#include "extensions/behaviours/fading/fade_object.h"
+#include "extensions/behaviours/pictures/fade_object.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/wearables/wearing.h"
 #include "save/sharing.h"

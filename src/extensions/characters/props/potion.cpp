@@ -5,7 +5,7 @@
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "engine/machines/state_machine.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/wearables/wearing.h"
 #include "extensions/food/food_item.h"

@@ -4,7 +4,7 @@
 #include "core/touch/clickable.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/contact.h"
-#include "extensions/behaviours/holders/data_holder.h"
+#include "extensions/behaviours/sockets/data_holder.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/wearables/rollerblades.h"
 

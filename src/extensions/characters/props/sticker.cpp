@@ -4,7 +4,7 @@
 #include "core/toys/physics_link.h"
 #include "core/toys/placement.h"
 #include "core/toys/sprites.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/characters/character_controller.h"
 
 namespace Tillory::Extensions {

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/toys/draggable.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
 // What plants have in common, and what seed bags and seed boxes do alike.
 namespace Tillory::Extensions {

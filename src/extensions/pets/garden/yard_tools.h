@@ -1,7 +1,7 @@
 #pragma once
 #include "core/interactive.h"
 #include "core/sockets/socket_tag.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
 namespace Tillory::Extensions {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/pool/references.h"
 #include "engine/animation/animator.h"
-#include "extensions/behaviours/switches/tap_switch.h"
+#include "extensions/behaviours/taps/tap_switch.h"
 
 namespace Tillory::Custom {
 

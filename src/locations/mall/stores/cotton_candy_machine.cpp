@@ -4,7 +4,7 @@
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
-#include "extensions/behaviours/frames/object_animation.h"
+#include "extensions/behaviours/pictures/object_animation.h"
 #include "locations/mall/stores/machine_parts.h"
 #include "save/sharing.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/pool/references.h"
-#include "extensions/behaviours/switches/tap_switch.h"
+#include "extensions/behaviours/taps/tap_switch.h"
 #include "extensions/food/food_item.h"
 
 namespace Tillory::Custom {

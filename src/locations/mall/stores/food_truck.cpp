@@ -4,7 +4,7 @@
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
-#include "extensions/behaviours/frames/click_object_animation.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
 #include "save/sharing.h"
 
 namespace Tillory::Custom {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/animation/animator.h"
-#include "extensions/behaviours/switches/tap_switch.h"
+#include "extensions/behaviours/taps/tap_switch.h"
 
 namespace Tillory::Custom {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/touch/clickable.h"
-#include "extensions/behaviours/effects/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/food/popcorn_box.h"
 
 namespace Tillory::Custom {

@@ -1,0 +1,26 @@
+#include "extensions/behaviours/sockets/occupied_sounds.h"
+
+#include "core/sockets/coming_and_going.h"
+#include "core/sound/sound_manager.h"
+
+namespace Tillory::Extensions {
+
+void OccupiedSounds::OnStarted() {
+  if (socket && !sounds.empty())
+    HearComingAndGoing(*socket, *this, &OccupiedSounds::HandleReceived, &OccupiedSounds::EndSound);
+}
+
+void OccupiedSounds::HandleReceived(Sender, TYDraggableObject&) {
+  if (!check || !check->IsActiveSelf()) StartSound();
+}
+
+void OccupiedSounds::StartSound() { CallLater("PlaySound", Random::Range(delays.x, delays.y)); }
+
+void OccupiedSounds::PlaySound() {
+  if (sounds.empty() || !TYSoundManager::Instance) return;
+  auto& clip = sounds[Random::Range(0, static_cast<int>(sounds.size()))];
+  if (auto sound = TYSoundManager::Instance->Play(clip, {.volume = 1, .is3D = true, .target = transform})) Tune(*sound);
+  StartSound();
+}
+
+}

@@ -1,0 +1,72 @@
+#include "extensions/behaviours/taps/click_switches.h"
+
+#include "core/touch/clickable.h"
+
+namespace Tillory::Extensions {
+
+// Put away in a box or a cupboard, its animator has forgotten its state and its loop has ended.
+void TYEClick::OnEnabled() {
+  if (!anim || !isOn) return;
+  anim->Play("click");
+  if (isLoop) loop.KeepPlaying();
+}
+
+void TYEClick::OnStarted() {
+  Fill(anim);
+  Show();
+}
+
+void TYEClick::OnPointerUp(Sender, Vector2) {
+  isOn = !isOn;
+  Show();
+}
+
+void TYEClick::Show() {
+  isOn ? PlayOnSound() : PlayOffSound();
+  if (Needs(anim, "an Animator")) anim->Play(isOn ? "click" : "Default");
+}
+
+void TYEClick::PlayOnSound() {
+  OwnSound& sound = isLoop ? loop : once;
+  sound.SetVolume(onSoundVolume);
+  sound.Play();
+}
+
+void TYEClick::PlayOffSound() {
+  loop.Stop();
+  once.Stop();
+  PlaySound(offSound, {.volume = offSoundVolume, .is3D = true, .target = transform});
+}
+
+void TYEToggleAnimation::OnEnabled() {
+  if (started) ShowAtRest();
+}
+
+void TYEToggleAnimation::OnStarted() {
+  auto clickable = GetComponent<TYClickableObject>();
+  if (!Anim) Fill(Anim);
+  if (!Needs(clickable, "a TYClickableObject") || !Needs(Anim, "Anim")) return;
+  clickable->OnPointerDown.Add(*this, &TYEToggleAnimation::HandlePointerClick);
+  started = true;
+  ShowAtRest();
+}
+
+void TYEToggleAnimation::HandlePointerClick() {
+  PlaySound(closed ? sound1 : sound2);
+  closed = !closed;
+  if (Anim) Anim->Play(State());
+}
+
+void TYEToggleAnimation::ShowAtRest() {
+  if (Anim && !State().empty()) Anim->Play(State(), 1);
+}
+
+void TYEActionBoard::OnPointerDown(Sender, Vector2) {
+  constexpr float openDegrees = -10.5f;
+  if (!Needs(topSprite, "topSprite")) return;
+  isOpen = !isOpen;
+  topSprite->transform.SetLocalEulerAngles({0, 0, isOpen ? openDegrees : 0});
+  if (isOpen) PlaySound(sound);
+}
+
+}
