@@ -91,6 +91,7 @@ static void MeasureRoom(const std::string& app, const TYGeneralGameManager::Room
   for (auto& knob : Scene::Current().FindAll<TYClickableObject>()) add(knob);
 
   std::vector<Answer> answers;
+  std::vector<std::string> silent;
   for (auto& thing : things) {
     if (!thing || !DrivenFinger::Reach(*thing)) continue;
     const std::string name = thing->name;
@@ -102,7 +103,7 @@ static void MeasureRoom(const std::string& app, const TYGeneralGameManager::Room
     while (finger.Step());
     if (isLong) std::this_thread::sleep_for(std::chrono::milliseconds(60));
     mix.Hear(25);
-    if (!begun.empty()) answers.push_back({name, begun, mix.Loudest() - music});
+    begun.empty() ? silent.push_back(name) : answers.push_back({name, begun, mix.Loudest() - music});
     if (CurrentRoomName() != room.RoomName) GoToNamed(room.RoomName);
   }
   ObserveSound(nullptr);
@@ -111,12 +112,15 @@ static void MeasureRoom(const std::string& app, const TYGeneralGameManager::Room
   auto below = [&](double over) {
     return std::ranges::count_if(answers, [&](auto& each) { return each.over < over; });
   };
-  std::printf("%-28s%8.1f%8zu%8.1f%8td%8td\n", Text(app, " ", room.RoomName).c_str(), music, answers.size(),
-              answers.empty() ? 0 : answers[answers.size() / 2].over, below(wanted), below(0));
+  std::printf("%-28s%8.1f%8zu%8.1f%8td%8td%8zu\n", Text(app, " ", room.RoomName).c_str(), music, answers.size(),
+              answers.empty() ? 0 : answers[answers.size() / 2].over, below(wanted), below(0), silent.size());
   for (auto& answer : answers) {
     if (answer.over < wanted)
       std::printf("    %+6.1f  %s: %s\n", answer.over, answer.thing.c_str(), answer.sounds.c_str());
   }
+  if (!silent.empty()) std::printf("     silent ");
+  for (auto& name : silent) std::printf(" %s", name.c_str());
+  if (!silent.empty()) std::printf("\n");
   std::fflush(stdout);
 }
 
@@ -125,7 +129,7 @@ int main(int count, char** arguments) {
   const std::string app = count > 1 ? arguments[1] : "", onlyRoom = count > 2 ? arguments[2] : "";
   const std::string folder = std::filesystem::current_path() / Text("bench-answers-", getpid());
   bool hasWorked = true;
-  std::printf("%-28s%8s%8s%8s%8s%8s\n", "decibels", "music", "answers", "median", "below 3", "below 0");
+  std::printf("%-28s%8s%8s%8s%8s%8s%8s\n", "decibels", "music", "answers", "median", "below 3", "below 0", "silent");
   for (auto& each : Apps::All()) {
     if (app.empty() ? !each.package.starts_with("brightlane.") : each.name != app) continue;
     hasWorked &= RunApart(each, [&] {
