@@ -1,5 +1,11 @@
 #include "tools/bake/tunes.h"
 
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <set>
+
+#include "tests/fixtures/checkout.h"
 #include "tools/bake/loudness.h"
 
 namespace Tillory::Test {
@@ -62,6 +68,51 @@ TEST(TunesTest, WhatRingsAtTheEndRingsOnIntoTheBeginning) {
   EXPECT_GT(strength(0.3), 0);
   EXPECT_LT(strength(0), strength(1.9));
   EXPECT_NEAR(Loudness(samples, Tune::frequency), -33, 0.5);
+}
+
+// How many notes in a row two songs have in common, however high or fast.
+static size_t LongestRunInCommon(const std::vector<std::pair<int, int>>& one,
+                                 const std::vector<std::pair<int, int>>& other) {
+  std::vector<size_t> runs(other.size() + 1);
+  size_t longest = 0;
+  for (auto& step : one) {
+    for (size_t i = other.size(); i > 0; --i) {
+      runs[i] = other[i - 1] == step ? runs[i - 1] + 1 : 0;
+      longest = std::max(longest, runs[i]);
+    }
+  }
+  return longest;
+}
+
+TEST(TunesTest, EachSongIsItsOwnAndCanBeSung) {
+  std::map<std::string, std::vector<std::pair<int, int>>> steps;  // half tones, and how much longer than the last note
+  for (auto& file : std::filesystem::recursive_directory_iterator(Checkout() / "content")) {
+    if (file.path().extension() != ".tune") continue;
+    SCOPED_TRACE(file.path());
+    std::ifstream text(file.path());
+    std::vector<BakingError> errors;
+    Tune tune = ReadTune(file.path(), {std::istreambuf_iterator<char>(text), {}}, errors);
+    ASSERT_TRUE(errors.empty()) << errors[0].text;
+    EXPECT_GE(tune.seconds, 60);
+    std::vector<Tune::Note> song;
+    for (auto& note : tune.notes) {
+      if (note.voice == "song") song.push_back(note);
+      EXPECT_TRUE(std::set({0, 2, 4, 7, 9}).contains(note.pitch % 12)) << "others don't agree with the game's sounds";
+    }
+    ASSERT_GT(song.size(), 30u);
+    for (size_t i = 2; i < song.size(); ++i) {
+      int leap = song[i].pitch - song[i - 1].pitch;
+      double lasts = song[i].start - song[i - 1].start, before = song[i - 1].start - song[i - 2].start;
+      EXPECT_LE(std::abs(leap), 12) << "at " << song[i].start;
+      steps[file.path()].emplace_back(leap, std::lround(lasts / before * 4));
+    }
+  }
+  for (auto one = steps.begin(); one != steps.end(); ++one) {
+    for (auto other = std::next(one); other != steps.end(); ++other) {
+      if (one->first.ends_with("title.tune") && other->first.ends_with("title.tune")) continue;
+      EXPECT_LT(LongestRunInCommon(one->second, other->second), 10u) << one->first << " " << other->first;
+    }
+  }
 }
 
 }

@@ -119,12 +119,15 @@ std::vector<float> Strike(const Instrument& instrument, double hertz, int freque
 }
 
 std::vector<float> Blow(const Instrument& instrument, double hertz, double seconds, int frequency) {
+  seconds *= 0.92;  // a new breath for each note
   constexpr size_t size = 1024;
   std::vector<float> wave(size + 1);
   for (auto& partial : instrument.partials) {
-    if (partial.ratio * hertz > 4500) continue;
+    const double pitch = partial.ratio * hertz;
+    if (pitch > 4500) continue;
+    const double level = partial.level / (1 + std::pow(pitch / 2200, 2));  // small instruments, made of wood
     for (size_t i = 0; i <= size; ++i)
-      wave[i] += static_cast<float>(partial.level * std::sin(turn * partial.ratio * static_cast<double>(i) / size));
+      wave[i] += static_cast<float>(level * std::sin(turn * partial.ratio * static_cast<double>(i) / size));
   }
   std::vector<float> samples(static_cast<size_t>((seconds + instrument.release) * frequency));
   const int reeds = instrument.chorus > 0 ? 2 : 1;
