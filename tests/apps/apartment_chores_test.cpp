@@ -68,6 +68,26 @@ TEST_F(FlatChores, TheOvenLetsGoOfFoodThatLeavesAndIsIdleAfterARestart) {
   EXPECT_FALSE(IsIn("Pie", "Oven"));
 }
 
+TEST_F(FlatChores, TheOvenLocksOnlyWhatItBakes) {
+  Go("Kitchen");
+  Carry("Pizza", "OvenShelf");
+  for (int taps = 0; taps < 2; ++taps) Tap("OvenDoor");  // shut, and at once open again
+  Wait(1);
+  EXPECT_FALSE(Shows("Oven/Glow"));
+  EXPECT_TRUE(CanTouch("Pizza"));
+  Tap("OvenDoor");
+  Wait(1);
+  EXPECT_TRUE(Shows("Oven/Glow"));
+  for (auto part : {"Pizza", "OvenDoor"}) EXPECT_FALSE(CanTouch(part)) << part;
+  Thing("Oven").SetActive(false);
+  Thing("Oven").SetActive(true);
+  Wait(5);
+  EXPECT_FALSE(Shows("Oven/Glow") || Hums("Oven") || IsCooked("Pizza"));
+  Tap("OvenDoor");
+  Carry("Pizza", At(-8, 0.6f));
+  EXPECT_FALSE(IsIn("Pizza", "Oven"));
+}
+
 TEST_F(FlatChores, OnlyAMouldOfThatNameBakesAndIsDoughAgainAfterATap) {
   Go("Kitchen");
   Thing("Cocoa-mold").name = "Mold";
@@ -216,8 +236,8 @@ TEST_F(FlatChores, TheWashingMachineWashesBehindItsShutDoorAndGivesTheClothesBac
   EXPECT_FALSE(Shows("Washer/Whirl") || Shows("Washer/Running"));
 
   EXPECT_TRUE(starts());
-  turnDoor();
-  Wait(4.3f);
+  Wait(4.7f);
+  EXPECT_FALSE(CanTouch("WasherDoor"));
   EXPECT_TRUE(Shows("WasherDoor/Shut") && Shows("Washer/Running") && Hums("Washer"));
   EXPECT_FALSE(Heard("ready"));
   Wait(0.5f);

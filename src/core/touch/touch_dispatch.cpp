@@ -1,5 +1,6 @@
 #include "core/rooms/camera_manager.h"
 #include "core/start/game_manager.h"
+#include "core/touch/reach.h"
 #include "core/touch/touch_filter.h"
 #include "core/toys/draggable.h"
 #include "core/utilities.h"
@@ -114,6 +115,7 @@ Ref<IInput> TYCameraManager::GetObjectAtPosition(Vector2 position) const {
     if (!candidate && hit.body) candidate = hit.body->GetComponent<IRequireOrderAndLayerUpdate>();
     if (!candidate || !candidate->IsEnabled() || !dynamic_cast<IInput*>(candidate.Get())) continue;
     if (auto filter = candidate->GetComponent<ITouchFilter>(); filter && filter->LetsThrough(position)) continue;
+    if (!IsWithinReach(candidate->object)) continue;
     if (candidate->SortingOrder() == touchedFirstOrder) return dynamic_cast<IInput*>(candidate.Get());
     if (!front || TYUtilities::IsAInFront(candidate->SortingGroup(), front->SortingGroup())) front = candidate;
   }

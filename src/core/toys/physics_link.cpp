@@ -2,6 +2,7 @@
 
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
+#include "core/touch/reach.h"
 #include "core/toys/draggable.h"
 #include "core/toys/placement.h"
 #include "core/utilities.h"
@@ -228,7 +229,7 @@ std::vector<Ref<ISensitive>> TYPhysics::GetSensitivesUnderMe(Vector2 position, b
                                                              float radius) const {
   std::vector<Ref<ISensitive>> found;
   for (auto& hit : Sweep(forceRaycastFromPosition ? SweepType::RaycastFromMouse : sweepType, position, radius)) {
-    if (IsMine(*hit.collider)) continue;
+    if (IsMine(*hit.collider) || !IsWithinReach(*hit.object)) continue;
     if (auto sensitive = hit.object->GetComponent<ISensitive>()) found.push_back(sensitive);
   }
   return found;
@@ -243,6 +244,7 @@ std::vector<Ref<IRequireOrderAndLayerUpdate>> TYPhysics::FindInputs(Vector2 posi
   std::vector<Ref<IRequireOrderAndLayerUpdate>> found;
   for (auto& hit : Sweep(sweep, position, 0.02f)) {
     if (!hit.collider->IsTrigger() || hit.object == object || IsMine(*hit.collider)) continue;
+    if (!IsWithinReach(*hit.object)) continue;
     for (auto& part : hit.object->GetComponents<IRequireOrderAndLayerUpdate>()) {
       if (!part.As<IInput>()) continue;
       // Two may each claim to be in front, which no library sort would forgive.

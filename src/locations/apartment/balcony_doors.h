@@ -1,6 +1,7 @@
 #pragma once
 #include "core/behaviour.h"
 #include "core/pool/references.h"
+#include "extensions/behaviours/motion/sliding_parts.h"
 
 namespace Tillory::Custom {
 
@@ -16,11 +17,9 @@ class TYCApartmentBalconyDoors : public TYBehaviour {
  private:
   void OnStarted();
   void Clickable_OnPointerDown();
-  void HandleAfterLoad();
-  void DoAfterLoad();
-  void MoveDoors(float seconds);
 
   OwnSound openContr{*this, openSound}, closeContr{*this, closeSound};
+  Extensions::SlidingParts leaves;
 };
 
 }

@@ -25,79 +25,48 @@ void TYCApartmentOven::OnStarted() {
   auto door = clickableObjectR.Target();
   auto clickable = door ? door->GetComponent<TYClickableObject>() : nullptr;
   if (!Needs(ovenSocket, "ovenSocket") || !Needs(clickable, "clickableObjectR")) return;
-  if (door->transform.ChildCount() > 0) doorColl = door->transform.Children()[0]->GetComponent<BoxCollider>();
   doorFrames = door->GetComponent<Extensions::TYEClickObjectAnimation>();
-  if (auto face = timerSRR.Target()) timerSR = face->GetComponent<SpriteRenderer>();
+  if (doorFrames) isOpen = doorFrames->IsOpen();
   clickable->OnPointerDown.Add(*this, &TYCApartmentOven::ClickableObject_OnPointerDown);
-  ovenSocket->draggableIgnoreInterogations.Add(*this, &TYCApartmentOven::IsShut);
-  HearComingAndGoing(*ovenSocket, *this, &TYCApartmentOven::OvenSocket_OnReceivedObject,
-                     &TYCApartmentOven::OvenSocket_OnRemovedObject);
-  baking = ovenSocket->FirstToy();  // it may have been saved while it was locked in
-  Rest();
+  ovenSocket->OnReceivedObject.Add(*this, &TYCApartmentOven::OvenSocket_OnReceivedObject);
+  DoorMachine::OnStarted();
 }
 
 void TYCApartmentOven::OvenSocket_OnReceivedObject(Sender, TYDraggableObject& toy) {
   if (!toy.GetComponent<Extensions::TYEFoodItem>() && !IsCakeMould(toy)) ovenSocket->Discard(toy);
 }
 
-void TYCApartmentOven::OvenSocket_OnRemovedObject(Sender, TYDraggableObject& toy) {
-  if (baking == toy) StopTimer();
-}
-
 void TYCApartmentOven::ClickableObject_OnPointerDown() {
-  // Frames that still run let a second finger's press pass, and so must the oven.
-  if (doorFrames && doorFrames->isPlaying && doorFrames->inverse != isOpen) return;
-  isOpen = !isOpen;
-  auto item = ovenSocket->FirstToy();
-  if (isOpen || !item) return;
-  auto food = item->GetComponent<Extensions::TYEFoodItem>();
-  if ((!food || food->isCooked) && !IsCakeMould(*item)) return;
-  if (!Needs(timerSR, "timerSRR") || !Needs(timerSprites.size() >= 3, "three timerSprites")) return;
-  StopTimer();
-  baking = item;
-  ShowGlow(true);
-  timer = StartRoutine(StartTimer());
+  bool opens = doorFrames ? doorFrames->IsOpen() : !isOpen;
+  if (std::exchange(isOpen, opens) == opens) return;  // a second finger's press, which its frames have let pass
+  isOpen ? End() : Begin();
 }
 
-Routine TYCApartmentOven::StartTimer() {
-  co_await Seconds(0.2f);
-  Lock(true);
-  aud.KeepPlaying();
-  for (size_t face : {0, 1}) {
-    if (timerSR) timerSR->sprite = timerSprites[face];
+bool TYCApartmentOven::IsLoaded() const {
+  auto item = ovenSocket->FirstToy();
+  auto food = item ? item->GetComponent<Extensions::TYEFoodItem>() : nullptr;
+  return (food && !food->isCooked) || (item && IsCakeMould(*item));
+}
+
+void TYCApartmentOven::Show(int step) {
+  if (auto glow = ovenGlowR.Target()) glow->SetActive(step != idle);
+  auto face = timerSRR.Target() ? timerSRR.Target()->GetComponent<SpriteRenderer>() : nullptr;
+  if (Needs(face, "timerSRR") && Needs(timerSprites.size() >= 3, "three timerSprites"))
+    face->sprite = timerSprites[step > 0 ? step - 1 : 2];
+}
+
+Routine TYCApartmentOven::Work() {
+  for (int face : {1, 2}) {
+    Turn(face);
     co_await Seconds(2);
   }
-  auto item = baking;
-  Rest();
-  if (item) Cook(*item);
 }
 
-void TYCApartmentOven::Cook(TYDraggableObject& item) {
-  if (auto food = item.GetComponent<Extensions::TYEFoodItem>()) return food->CookFood(true);
-  if (auto machine = item.GetComponent<StateMachine>()) machine->Send("isTrue");
-}
-
-void TYCApartmentOven::StopTimer() {
-  StopRoutine(std::exchange(timer, {}));
-  Rest();
-}
-
-void TYCApartmentOven::Rest() {
-  if (timerSR && timerSprites.size() >= 3) timerSR->sprite = timerSprites[2];
-  ShowGlow(false);
-  aud.Stop();
-  Lock(false);
-  baking = nullptr;
-}
-
-void TYCApartmentOven::Lock(bool isLocked) {
-  for (auto& collider : {doorColl, baking ? baking->Physics()->DraggableCollider() : nullptr}) {
-    if (collider) collider->SetEnabled(!isLocked);
-  }
-}
-
-void TYCApartmentOven::ShowGlow(bool isShown) {
-  if (auto glow = ovenGlowR.Target()) glow->SetActive(isShown);
+void TYCApartmentOven::Finish() {
+  auto item = ovenSocket->FirstToy();
+  if (!item) return;
+  if (auto food = item->GetComponent<Extensions::TYEFoodItem>()) return food->CookFood(true);
+  if (auto machine = item->GetComponent<StateMachine>()) machine->Send("isTrue");
 }
 
 // ---- The hob

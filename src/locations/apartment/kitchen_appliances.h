@@ -5,11 +5,12 @@
 #include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
+#include "extensions/household/door_machine.h"
 
 namespace Tillory::Custom::Apartment {
 
 // Shutting its door bakes what lies in it: raw food, or a toy with "mold" in its name, whose machine hears "isTrue".
-class TYCApartmentOven : public TYBehaviour {
+class TYCApartmentOven : public Extensions::DoorMachine {
  public:
   Ref<AudioClip> workingSound;
   RSceneObject ovenGlowR;
@@ -17,28 +18,26 @@ class TYCApartmentOven : public TYBehaviour {
   Ref<TYSocket> ovenSocket;
   std::vector<Ref<Sprite>> timerSprites;  // three; the last one stays
   RSceneObject timerSRR;
-  RSceneObject clickableObjectR;  // the door: it is locked by the collider of its first child
+  RSceneObject clickableObjectR;  // the door
   bool isOpen = false;
 
+ protected:
+  Ref<TYSocket> Shelf() const override { return ovenSocket; }
+  Ref<SceneObject> Door() const override { return clickableObjectR.Target(); }
+  bool IsOpen() const override { return isOpen; }
+  bool IsLoaded() const override;
+  OwnSound* Hum() override { return &aud; }
+  void Show(int step) override;
+  Routine Work() override;
+  void Finish() override;
+  void OnStarted() override;
+
  private:
-  void OnStarted();
-  bool IsShut(TYDraggableObject&, Vector2) { return !isOpen; }
   void OvenSocket_OnReceivedObject(Sender sender, TYDraggableObject& toy);
-  void OvenSocket_OnRemovedObject(Sender sender, TYDraggableObject& toy);
   void ClickableObject_OnPointerDown();
-  Routine StartTimer();
-  void Cook(TYDraggableObject& item);
-  void StopTimer();
-  void Rest();
-  void Lock(bool isLocked);
-  void ShowGlow(bool isShown);
 
   OwnSound aud{*this, workingSound, {.loop = true}};
-  Ref<SpriteRenderer> timerSR;
-  Ref<Collider> doorColl;
   Ref<Extensions::TYEClickObjectAnimation> doorFrames;  // from shut to open
-  Ref<TYDraggableObject> baking;
-  RoutineHandle timer;
 };
 
 // A hob, on the object of its knob. Its flame, the picture of its second child, cooks what lies in a pan: a toy with a

@@ -19,38 +19,23 @@ void TYCApartmentWashingMachine::OnStarted() {
   clickable->OnPointerDown.Add(*this, &TYCApartmentWashingMachine::Clickable_OnPointerDown);
   doorAnim->onEndAnimReached.Add(*this, &TYCApartmentWashingMachine::ShowDrum);
   doorAnim->onStartAnimReached.Add(*this, &TYCApartmentWashingMachine::HideDrum);
-  SetWashing(false);  // it may have been saved in the middle of a wash
+  DoorMachine::OnStarted();
 }
 
-void TYCApartmentWashingMachine::ShowDrum() { clothesSocket->SetActive(true); }
-void TYCApartmentWashingMachine::HideDrum() { clothesSocket->SetActive(false); }
-
-void TYCApartmentWashingMachine::Clickable_OnPointerDown() {
-  if (clothesSocket->FirstToy() && doorAnim->index == 0 && !lightOn->IsActiveSelf()) StartRoutine(Wash());
-}
-
-Routine TYCApartmentWashingMachine::Wash() {
-  SetWashing(true);
-  co_await Seconds(5);
-  SetWashing(false);
-  PlaySound(dingSound, {.volume = 1, .is3D = true, .target = transform});
-}
-
-void TYCApartmentWashingMachine::SetWashing(bool isWashing) {
+void TYCApartmentWashingMachine::Show(int step) {
+  bool isWashing = step != idle;
   washingAnim->SetActive(isWashing);
   lightOn->SetActive(isWashing);
   lightOff->SetActive(!isWashing);
   clickable->SetEnabled(!isWashing);
-  doorAnim->SetEnabled(!isWashing);
-  if (isWashing) {
-    washingAnim->PlayTheAnimation();
-    aud.KeepPlaying();
-  } else {
-    washingAnim->StopAnimation();
-    washingAnim->index = 0;
-    aud.Stop();
-  }
+  if (isWashing) return washingAnim->PlayTheAnimation();
+  washingAnim->StopAnimation();
+  washingAnim->index = 0;
 }
+
+Routine TYCApartmentWashingMachine::Work() { co_await Seconds(4.8f); }
+
+void TYCApartmentWashingMachine::Finish() { PlaySound(dingSound, {.volume = 1, .is3D = true, .target = transform}); }
 
 void TYCApartmentWashingMachineTray::OnStarted() {
   auto detergentHover = GetComponentBelow<TYHovering>();

@@ -1,0 +1,58 @@
+#include "extensions/behaviours/motion/sliding_parts.h"
+
+#include "core/rest.h"
+#include "core/touch/reach.h"
+#include "core/touch/tap_block.h"
+#include "engine/physics/collider.h"
+
+namespace Tillory::Extensions {
+
+void SlidingParts::Add(const Ref<SceneObject>& part, Vector2 shut, Vector2 open) {
+  if (part) parts.push_back({part, shut, open});
+}
+
+void SlidingParts::AddShut(const Ref<SceneObject>& part, Vector2 way) {
+  if (!part) return;
+  RestsHere(part->transform);
+  Add(part, part->transform.LocalPosition(), part->transform.LocalPosition() + way);
+}
+
+void SlidingParts::AddBehind(const Ref<Collider>& collider) { behind.push_back(collider); }
+void SlidingParts::AddContents(const Ref<SceneObject>& place) { contents.push_back(place); }
+
+void SlidingParts::Open(bool isOpen) {
+  for (auto& collider : behind) {
+    if (collider) isOpen ? SwitchOn(*collider) : SwitchOff(*collider);
+  }
+  for (auto& place : contents) {
+    if (place) SetWithinReach(*place, isOpen);
+  }
+  for (auto& part : parts) {
+    if (part.object) Tween::Stop(*part.object, {.kind = TweenKind::Move});
+  }
+}
+
+void SlidingParts::Stand(bool isOpen) {
+  Open(isOpen);
+  end = 0;
+  for (auto& [part, shut, open] : parts) {
+    if (part) part->transform.SetLocalPosition({isOpen ? open : shut, part->transform.LocalPosition().z});
+  }
+}
+
+void SlidingParts::Slide(bool isOpen, TweenSettings motion) {
+  Open(isOpen);
+  motion.islocal = true;
+  end = Clock::Now();
+  for (auto& [part, shut, open] : parts) {
+    if (!part) continue;
+    Vector2 from = part->transform.LocalPosition(), place = isOpen ? open : shut;
+    float seconds = motion.speed ? Distance(from, place) / *motion.speed : motion.time;
+    end = std::max(end, Clock::Now() + seconds);
+    motion.x = place.x, motion.y = place.y;
+    Tween::MoveTo(*part, motion);
+    motion.oncomplete.clear();
+  }
+}
+
+}
