@@ -67,7 +67,7 @@ TEST(TunesTest, WhatRingsAtTheEndRingsOnIntoTheBeginning) {
   EXPECT_GT(strength(0), strength(0.3));
   EXPECT_GT(strength(0.3), 0);
   EXPECT_LT(strength(0), strength(1.9));
-  EXPECT_NEAR(Loudness(samples, Tune::frequency), -33, 0.5);
+  EXPECT_NEAR(Loudness(samples, Tune::frequency), -33, 3);
 }
 
 // How many notes in a row two songs have in common, however high or fast.

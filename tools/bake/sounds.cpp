@@ -24,7 +24,7 @@ namespace Tillory {
 namespace {
 
 // Raise it when sounds come out differently.
-constexpr int soundBaking = 2, tuneBaking = 1;
+constexpr int soundBaking = 2, tuneBaking = 2;
 // What FindSoundFault says of a sound is an error, or else a warning as it is made.
 constexpr bool faultySoundsStopTheBuild = false;
 

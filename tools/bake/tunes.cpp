@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <numbers>
 #include <optional>
 #include <set>
 #include <sstream>
@@ -108,8 +109,10 @@ class TuneReader {
       double number = Number(words[i + 1]);
       if (words[i] == "beat") {
         beat = number;
+        if (beat < 0.1 || beat > 4) Fail("a beat lasts 0.1 to 4 seconds");
       } else if (words[i] == "bar") {
         beats = static_cast<size_t>(number);
+        if (beats < 1) Fail("a bar has at least one beat");
       } else if (words[i] == "swing") {
         swing = std::min(number, 0.9);
       } else if (words[i] == "room") {
@@ -215,11 +218,14 @@ class TuneReader {
           endLast(now);
           if (pieces[j] == "-") continue;
           const float accent = i + j == 0 ? 1 : j == 0 ? 0.88f : 0.78f;
+          // Four bars are a breath: it swells and sinks.
+          const double phrase = (static_cast<double>(bar % 4 * beats) + place) / static_cast<double>(4 * beats);
+          const auto swell = static_cast<float>(0.8 + 0.2 * std::sin(std::numbers::pi * phrase));
           last = tune.notes.size();
           for (auto& note : Split(pieces[j], '+')) {
             const std::string& chord = chords[i * chords.size() / words.size()];
             tune.notes.push_back(
-                {now, 0, ReadNote(note, voice, chord), voice.loudness * accent, voice.instrument, voice.name});
+                {now, 0, ReadNote(note, voice, chord), voice.loudness * accent * swell, voice.instrument, voice.name});
           }
         }
       }
@@ -310,7 +316,11 @@ std::vector<float> PlayTune(const Tune& tune) {
   std::vector<float> mix(static_cast<size_t>(tune.seconds * frequency));
   std::map<std::tuple<size_t, int, long>, std::vector<float>> played;
   std::map<size_t, float> even;  // makes all instruments as loud as each other
+  double strum = 0;              // a hand plays the notes of a chord one after the other
+  const Tune::Note* last = nullptr;
   for (auto& note : tune.notes) {
+    strum = last && last->start == note.start && last->voice == note.voice ? strum + 0.012 : 0;
+    last = &note;
     if (!even.contains(note.instrument)) {
       double loudness = Loudness(Instruments::Play(note.instrument, 72, 0.5, frequency), frequency);
       even[note.instrument] = static_cast<float>(std::pow(10, -loudness / 20));
@@ -318,7 +328,7 @@ std::vector<float> PlayTune(const Tune& tune) {
     const float gain = note.loudness * even[note.instrument];
     auto& samples = played[{note.instrument, note.pitch, std::lround(note.length * 1000)}];
     if (samples.empty()) samples = Instruments::Play(note.instrument, note.pitch, note.length, frequency);
-    const auto start = static_cast<size_t>(note.start * frequency);
+    const auto start = static_cast<size_t>((note.start + strum) * frequency);
     for (size_t i = 0; i < samples.size(); ++i) mix[(start + i) % mix.size()] += samples[i] * gain;
   }
 
@@ -333,9 +343,14 @@ std::vector<float> PlayTune(const Tune& tune) {
       heard[i] = static_cast<float>(noRumble(soft + tune.room * walls(soft)));
     }
   }
-  constexpr double musicLoudness = -33;
-  const auto gain = static_cast<float>(std::pow(10, (musicLoudness - Loudness(heard, frequency)) / 20));
-  for (float& sample : heard) sample *= gain;
+
+  // Half way between its average and its loudest moment: a lullaby has more silence than a polka.
+  const std::vector<double> loudness = LoudnessOverTime(heard, frequency);
+  double power = 0;
+  for (double moment : loudness) power += std::pow(10, moment / 10) / static_cast<double>(loudness.size());
+  const double heardAt = (std::ranges::max(loudness) + 10 * std::log10(power)) / 2;
+  constexpr double musicLoudness = -36;
+  for (float& sample : heard) sample *= static_cast<float>(std::pow(10, (musicLoudness - heardAt) / 20));
   return heard;
 }
 
