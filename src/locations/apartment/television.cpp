@@ -18,16 +18,16 @@ static Motion FlyOnScreen(Ref<SpriteRenderer> picture, Vector3 goal, float secon
 
 // ---- The console
 
-void TYCApartmentPlayStation::OnStarted() {
+void TYCApartmentGamesConsole::OnStarted() {
   if (isOn)
     RunGame();
   else
     StopAnimation();
 }
 
-void TYCApartmentPlayStation::OnPointerDown(Sender, Vector2) { StartStopPlay(); }
+void TYCApartmentGamesConsole::OnPointerDown(Sender, Vector2) { StartStopPlay(); }
 
-void TYCApartmentPlayStation::StartStopPlay() {
+void TYCApartmentGamesConsole::StartStopPlay() {
   TYCDebugLogDisplayer::OwnPrinter("Start Game");
   if (isOn) return StopAnimation();
   isOn = true;
@@ -36,7 +36,7 @@ void TYCApartmentPlayStation::StartStopPlay() {
   RunGame();
 }
 
-void TYCApartmentPlayStation::RunGame() {
+void TYCApartmentGamesConsole::RunGame() {
   aud.KeepPlaying();
   if (!Needs(bgSprite, "bgSprite") || !Needs(ship, "ship") || !Needs(fireMissile, "fireMissile")) return;
   bgSprite->SetEnabled(true);
@@ -45,7 +45,7 @@ void TYCApartmentPlayStation::RunGame() {
   StartRoutine(MovingShip());
 }
 
-Routine TYCApartmentPlayStation::ShootingAnimation() {
+Routine TYCApartmentGamesConsole::ShootingAnimation() {
   while (fireMissile) {
     Vector3 goal = fireMissile->transform.Position();
     goal.x += 1;
@@ -63,7 +63,7 @@ Routine TYCApartmentPlayStation::ShootingAnimation() {
   }
 }
 
-Routine TYCApartmentPlayStation::MovingShip() {
+Routine TYCApartmentGamesConsole::MovingShip() {
   for (bool rises = false; ship; rises = !rises) {
     Vector3 goal = ship->transform.Position();
     goal.y = rises ? 3.65f : 3.2f;
@@ -71,7 +71,7 @@ Routine TYCApartmentPlayStation::MovingShip() {
   }
 }
 
-void TYCApartmentPlayStation::StopAnimation() {
+void TYCApartmentGamesConsole::StopAnimation() {
   isOn = false;
   aud.Stop();
   StopAllRoutines();
@@ -93,7 +93,7 @@ void TYCApartmentDVDPlayer::OnStarted() {
 
 void TYCApartmentDVDPlayer::DvdSocketOnOnReceivedObject(Sender, TYDraggableObject& toy) {
   if (DiscSlot::ThrowsOut(*dvdSocket, toy) || !DiscSlot::Takes(*dvdSocket, toy, insidePoint, outsidePoint)) return;
-  if (auto console = ps.found ? ps.found->GetComponent<TYCApartmentPlayStation>() : nullptr) console->StopAnimation();
+  if (auto console = ps.found ? ps.found->GetComponent<TYCApartmentGamesConsole>() : nullptr) console->StopAnimation();
   Show(true);
 }
 

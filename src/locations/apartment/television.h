@@ -7,7 +7,7 @@ namespace Tillory::Custom::Apartment {
 
 // A games console: a press starts a space game on the television, which plays by itself. The ship flies between the
 // world's heights 3.2 and 3.65, and shoots one unit to the right.
-class TYCApartmentPlayStation : public TYInteractive {
+class TYCApartmentGamesConsole : public TYInteractive {
  public:
   Ref<AudioClip> backgroundMusic;
   std::vector<Ref<AudioClip>> shootingSounds;

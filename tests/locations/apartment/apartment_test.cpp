@@ -84,7 +84,7 @@ TEST_F(Flat, ADiscPlaysOnAfterARestartAndCanBeSnatchedOnItsWayOut) {
   Wait(1);
   EXPECT_TRUE(FilmPlays());
   EXPECT_FALSE(GameShows());
-  EXPECT_FALSE(Get<Custom::Apartment::TYCApartmentPlayStation>("Console").isOn);
+  EXPECT_FALSE(Get<Custom::Apartment::TYCApartmentGamesConsole>("Console").isOn);
   EXPECT_NEAR(HeightInSlot("DropCD"), -0.9f, 0.01f);
 
   Tap("DiscPlayer");
