@@ -37,13 +37,16 @@ class BuildScripts : public testing::Test {
   std::string said;
 };
 
-TEST_F(BuildScripts, IncludesMayNotRunUpward) {
+TEST_F(BuildScripts, IncludesMayNotRunUpwardNorToAnotherLocation) {
   Write("src/core/a.h", "#include \"engine/b.h\"\n#include \"save/c.h\"\n");
-  Write("src/locations/farm/cow.cpp", "#include \"map/d.h\"\n#include \"locations/mall/e.h\"\n");
+  Write("src/locations/farm/cow.cpp", "#include \"map/d.h\"\n#include \"locations/farm/e.h\"\n");
   EXPECT_EQ(Run("includes.py src"), 0) << said;
   Write("src/save/rooms/f.cpp", "#include <vector>\n#include \"extensions/g.h\"\n");
   EXPECT_EQ(Run("includes.py src"), 1);
   EXPECT_TRUE(Says("src/save/rooms/f.cpp:2: error")) << said;
+  Write("src/locations/farm/pig.h", "#include \"locations/mall/h.h\"\n");
+  EXPECT_EQ(Run("includes.py src"), 1);
+  EXPECT_TRUE(Says("src/locations/farm/pig.h:1: error")) << said;
 }
 
 TEST_F(BuildScripts, ClassDefinedTwiceStopsTheBuild) {

@@ -4,8 +4,8 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/utilities.h"
+#include "extensions/behaviours/sockets/spawn_listeners.h"
 #include "extensions/characters/wearables/clothing.h"
-#include "locations/home/spawn_listeners.h"
 
 namespace Tillory::Custom {
 

@@ -6,8 +6,8 @@
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "engine/physics/collider.h"
+#include "extensions/behaviours/sounds/sound_player.h"
 #include "extensions/characters/character_controller.h"
-#include "locations/mall/sound_player.h"
 #include "save/sharing.h"
 
 namespace Tillory::Custom {

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/pool/references.h"
 #include "engine/effects/particle_system.h"
+#include "extensions/behaviours/sounds/sound_player.h"
 #include "extensions/characters/character_controller.h"
-#include "locations/mall/sound_player.h"
 
 namespace Tillory::Custom {
 

@@ -4,8 +4,8 @@
 #include "core/rooms/room_navigator.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/toys/draggable.h"
+#include "extensions/behaviours/sounds/sound_player.h"
 #include "extensions/characters/character_controller.h"
-#include "locations/mall/sound_player.h"
 #include "map/gps_map.h"
 #include "save/sharing.h"
 

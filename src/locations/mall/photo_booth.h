@@ -1,5 +1,5 @@
 #pragma once
-#include "locations/mall/photo.h"
+#include "extensions/behaviours/pictures/photo.h"
 
 namespace Tillory::Core {
 class TYClickSpawner;

@@ -8,7 +8,7 @@
 #include "engine/effects/particle_system.h"
 #include "engine/physics/collider.h"
 #include "engine/time/tween.h"
-#include "locations/mall/sound_player.h"
+#include "extensions/behaviours/sounds/sound_player.h"
 #include "save/sharing.h"
 
 namespace Tillory::Custom {

@@ -2,13 +2,13 @@
 #include "engine/content/resources.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "extensions/behaviours/sockets/on_receive_object.h"
+#include "extensions/behaviours/sockets/receive_reactions.h"
 #include "extensions/characters/character_controller.h"
+#include "extensions/household/bath.h"
 #include "extensions/pets/pet_controller.h"
 #include "extensions/stacking/stackable.h"
 #include "locations/home/on_click_force.h"
-#include "locations/home/on_receive_object.h"
-#include "locations/home/receive_reactions.h"
-#include "locations/home/shower.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {

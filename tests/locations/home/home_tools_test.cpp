@@ -3,13 +3,13 @@
 #include "core/toys/draggable.h"
 #include "engine/content/resources.h"
 #include "engine/physics/collider.h"
+#include "extensions/behaviours/sockets/detect_socket_positions.h"
+#include "extensions/behaviours/sockets/spawn_listeners.h"
+#include "extensions/behaviours/taps/on_click_object.h"
+#include "extensions/behaviours/taps/on_click_particle.h"
+#include "extensions/behaviours/taps/tap_answers.h"
 #include "extensions/stacking/stackable.h"
 #include "locations/home/bed.h"
-#include "locations/home/detect_socket_positions.h"
-#include "locations/home/on_click_object.h"
-#include "locations/home/on_click_particle.h"
-#include "locations/home/spawn_listeners.h"
-#include "locations/home/tap_answers.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {

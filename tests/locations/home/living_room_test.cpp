@@ -9,8 +9,8 @@
 #include "engine/interface/canvas.h"
 #include "engine/physics/collider.h"
 #include "extensions/characters/character_controller.h"
-#include "locations/home/disc_players.h"
-#include "locations/home/set_menu.h"
+#include "extensions/rewards/set_menu.h"
+#include "extensions/toys/disc_players.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {

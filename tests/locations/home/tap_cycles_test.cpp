@@ -1,4 +1,4 @@
-#include "locations/home/tap_cycles.h"
+#include "extensions/behaviours/taps/tap_cycles.h"
 
 #include "core/sockets/socket.h"
 #include "core/sound/audio_controller.h"
@@ -7,7 +7,7 @@
 #include "engine/content/resources.h"
 #include "engine/physics/collider.h"
 #include "extensions/food/bottle.h"
-#include "locations/home/disc_players.h"
+#include "extensions/toys/disc_players.h"
 #include "locations/home/media_props.h"
 #include "tests/fixtures/played_app.h"
 

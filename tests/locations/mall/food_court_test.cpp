@@ -1,7 +1,7 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "engine/physics/collider.h"
-#include "locations/mall/spawner_add_ons.h"
+#include "extensions/behaviours/sockets/spawner_add_ons.h"
 #include "locations/mall/stores/blender.h"
 #include "locations/mall/stores/icecream_machine.h"
 #include "locations/mall/stores/popcorn_machine.h"

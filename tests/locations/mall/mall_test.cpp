@@ -8,14 +8,14 @@
 #include "engine/animation/animator.h"
 #include "engine/drawing/camera.h"
 #include "engine/effects/particle_system.h"
-#include "locations/mall/anim.h"
+#include "extensions/behaviours/motion/anim.h"
+#include "extensions/behaviours/pictures/photo.h"
+#include "extensions/behaviours/sockets/cyclic_spawner.h"
+#include "extensions/behaviours/sounds/sound_player.h"
 #include "locations/mall/cash_machine.h"
 #include "locations/mall/coin_ride.h"
-#include "locations/mall/cyclic_spawner.h"
-#include "locations/mall/photo.h"
 #include "locations/mall/small_props.h"
 #include "locations/mall/socket_placing.h"
-#include "locations/mall/sound_player.h"
 #include "save/sharing.h"
 
 namespace Tillory::Test {

@@ -1,0 +1,55 @@
+#include "extensions/behaviours/sockets/cyclic_spawner.h"
+
+#include "core/reports/logging.h"
+#include "core/toys/draggable.h"
+
+namespace Tillory::Custom {
+
+void TYCMallCyclicSpawner::OnStarted() {
+  if (!FillFromCildren(spawner))
+    return TYCDebugLogDisplayer::OwnPrinter(object.name, " TYCMallCyclicSpawner has stoped (has no spawner).");
+  spawner->OnDraggableSpawned.Add(*this, &TYCMallCyclicSpawner::HandleSpawned);
+  for (auto& item : std::exchange(itemsArray, {})) AddItemToList(item);
+}
+
+void TYCMallCyclicSpawner::HandleSpawned(Sender, TYDraggableObject& item) {
+  AddItemToList(item);
+  if (spawner->AvailItemsCount() >= 1) return;
+  TYCDebugLogDisplayer::OwnPrinter("Spawner_OnRanOutOfItems");
+  ListStrays();
+  if (itemsArray.size() > 1) RemoveItemFromList(0, true);
+}
+
+// A load loses sight of those that were carried into other rooms. They count as the oldest.
+void TYCMallCyclicSpawner::ListStrays() {
+  std::erase_if(itemsArray, [](auto& item) { return !item; });
+  auto known = std::ssize(itemsArray);
+  for (auto& toy : Scene::Current().FindAll<TYDraggableObject>(true)) {
+    auto identifier = toy->GetComponent<TYIdentifier>();
+    bool isOut = identifier && toy->Active() && std::ranges::count(spawner->prefabsToSpawn, identifier->ID);
+    if (isOut && !std::ranges::count(itemsArray, toy)) AddItemToList(toy);
+  }
+  std::ranges::rotate(itemsArray, itemsArray.begin() + known);
+}
+
+void TYCMallCyclicSpawner::AddItemToList(Ref<TYDraggableObject> item) {
+  if (!item) return;
+  RemoveItemFromList(item, false);
+  itemsArray.push_back(item);
+  item->OnDestroyEvent.Add(*this, &TYCMallCyclicSpawner::HandleSentBack);
+}
+
+void TYCMallCyclicSpawner::HandleSentBack(Sender item) { RemoveItemFromList(item.As<TYDraggableObject>(), false); }
+
+void TYCMallCyclicSpawner::RemoveItemFromList(int index, bool destroyIt) {
+  if (index >= 0 && index < std::ssize(itemsArray)) RemoveItemFromList(itemsArray[index], destroyIt);
+}
+
+void TYCMallCyclicSpawner::RemoveItemFromList(Ref<TYDraggableObject> item, bool destroyIt) {
+  if (!item) return;
+  item->OnDestroyEvent.Remove(*this, &TYCMallCyclicSpawner::HandleSentBack);
+  std::erase(itemsArray, item);
+  if (destroyIt) item->DestroyMe();
+}
+
+}

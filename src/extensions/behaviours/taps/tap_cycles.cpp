@@ -1,0 +1,130 @@
+#include "extensions/behaviours/taps/tap_cycles.h"
+
+#include "core/listen_once.h"
+#include "core/sockets/socket.h"
+#include "core/sound/audio_controller.h"
+#include "core/touch/clickable.h"
+#include "engine/animation/animator.h"
+#include "engine/physics/collider.h"
+#include "extensions/behaviours/sockets/common_socket.h"
+#include "save/sharing.h"
+
+namespace Tillory::Custom {
+
+void TYCHomeOnClickAnim::OnStarted() {
+  auto button = GetComponent<TYClickableObject>();
+  if (!Needs(button, "the button beside it") || !Needs(animStateNames, "animStateNames")) return;
+  for (auto& clip : audios) {
+    OwnSound& tune = sounds.emplace_back(*this, OwnSound::Kind{.loop = true});
+    tune.SetClip(clip);
+    if (auto controller = tune.Controller()) controller->SetLockZToCamera(true);
+  }
+  button->OnPointerDown.Add(*this, &TYCHomeOnClickAnim::HandlePointerDown);
+  if (std::ranges::count(animStateNames, currentStateName) == 0) return;
+  Show(currentStateName);
+  disabled.For(disableTime);
+}
+
+void TYCHomeOnClickAnim::HandlePointerDown() {
+  if (disabled.IsOn()) return;
+  disabled.For(disableTime);
+  if (currentState < 0 || currentState >= std::ssize(animStateNames)) currentState = 0;
+  const std::string& name = animStateNames[currentState];
+  name.empty() ? PlayDefault() : Show(name);
+  if (currentState < std::ssize(sounds)) std::next(sounds.begin(), currentState)->Play();
+  currentState = (currentState + 1) % static_cast<int32_t>(animStateNames.size());
+}
+
+void TYCHomeOnClickAnim::PlayDefault() {
+  StopSound();
+  Show("");
+}
+
+void TYCHomeOnClickAnim::StopSound() {
+  for (auto& tune : sounds) tune.Stop();
+}
+
+void TYCHomeOnClickAnim::Show(const std::string& state) {
+  currentStateName = state;
+  auto animator = GetComponent<Animator>();
+  if (Needs(animator, "the animator beside it")) animator->Play(state.empty() ? "default" : state);
+}
+
+void TYCHomeOnClickAnim::SetBoxCollider() {
+  isColliderOff = !isColliderOff;
+  if (auto box = GetComponent<BoxCollider>()) box->SetEnabled(!isColliderOff);
+  ListenOnce(TYSharing::Instance().onBeforeSave, *this, &TYCHomeOnClickAnim::FreeCollider);
+}
+
+// The animator's second call is still to come, and must not switch it off.
+void TYCHomeOnClickAnim::FreeCollider() {
+  if (auto box = GetComponent<BoxCollider>(); box && isColliderOff) box->SetEnabled(true);
+}
+
+void TYCHomeClickAnimator::OnPointerDown(Sender, Vector2) {
+  auto animator = GetComponent<Animator>();
+  if (!Needs(animator, "the animator beside it") || !Needs(state, "state")) return;
+  if (++index < 0 || index >= std::ssize(state)) index = 0;
+  animator->Play(state[index]);
+}
+
+void TYCHomeClickAnimator::SetCollider() {
+  isFlipped = !isFlipped;
+  if (!isFlipped) return FlipBack();
+  flipped = GetComponentsBelow<Collider>();
+  for (auto& collider : flipped) collider->SetEnabled(!collider->IsEnabled());
+  ListenOnce(TYSharing::Instance().onBeforeSave, *this, &TYCHomeClickAnimator::FlipBack);
+}
+
+void TYCHomeClickAnimator::FlipBack() {
+  for (auto& collider : std::exchange(flipped, {})) {
+    if (collider) collider->SetEnabled(!collider->IsEnabled());
+  }
+}
+
+void TYCHomeOnClickSpriteOn::OnPointerDown(Sender, Vector2) {
+  isOn = !isOn;
+  Show();
+}
+
+void TYCHomeOnClickSpriteOn::Show() {
+  for (auto& picture : spriteRenderers) {
+    if (Needs(picture, "each of spriteRenderers")) picture->SetEnabled(isOn);
+  }
+}
+
+void TYCHomeOnClickSockets::OnStarted() {
+  TYSharing::Instance().onBeforeSave.Add(*this, &TYCHomeOnClickSockets::FinishSwitch);
+  if (std::exchange(disableOnStart, false)) SwitchAfter(0);
+  auto button = GetComponent<TYClickableObject>();
+  if (Needs(button, "the button beside it"))
+    button->OnPointerDown.Add(*this, &TYCHomeOnClickSockets::HandlePointerDown);
+}
+
+void TYCHomeOnClickSockets::HandlePointerDown() {
+  if (isSwitching || !Needs(onClickSetDelays, "onClickSetDelays")) return;
+  float delay = onClickSetDelays[clicksCount++ % onClickSetDelays.size()];
+  if (auto box = GetComponentBelow<BoxCollider>()) SwitchOffFor(*box, delay);
+  SwitchAfter(delay);
+}
+
+void TYCHomeOnClickSockets::SwitchAfter(float seconds) {
+  isSwitching = true;
+  CallLater("FinishSwitch", seconds);
+}
+
+void TYCHomeOnClickSockets::FinishSwitch() {
+  if (!std::exchange(isSwitching, false)) return;
+  CancelCalls();
+  for (auto& part : sockets) {
+    if (!Needs(part, "each of sockets")) continue;
+    if (part->IsActive()) {
+      for (auto& socket : part->GetComponentsBelow<TYSocket>()) {
+        if (socket && socket->transform.IsBelow(part->transform) && StandUpAllIn(*socket)) socket->DiscardAll();
+      }
+    }
+    part->SetActive(!part->IsActiveSelf());
+  }
+}
+
+}
