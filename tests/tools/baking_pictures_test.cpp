@@ -135,7 +135,7 @@ TEST_F(BakingTest, ASharedCacheSparesTheWorkAndMayBeDamaged) {
   auto bakeInto = [&](const std::string& name, const BakeCache& used) {
     const std::string out = root / name;
     EXPECT_TRUE(BakePictures(out, pictures, used).empty());
-    EXPECT_TRUE(BakeSounds(out, {{"hums.sounds", 1, "low", ".1 sin 220"}}, used).empty());
+    EXPECT_TRUE(BakeSounds(out, {{"hums.sounds", 1, "low", ".1 sin 880 fade l .003 .1 .09 gain -n -9"}}, used).empty());
     return ReadWholeFile(out + "/pictures") + ReadWholeFile(out + "/page0") + ReadWholeFile(out + "/low.ogg");
   };
   const std::string expected = bakeInto("alone", {});
@@ -260,9 +260,11 @@ TEST(Packing, BoxesLieApartOnFewPages) {
 
 TEST_F(BakingTest, SoundsComeFromRecipes) {
   std::vector<BakingError> errors;
-  auto sources =
-      ReadSounds(Write("hands.sounds", "# Taps\ntap  .1 pl E5 fade .004 .1 .06 gain -n -14\n\nlow .5 sin 220 # hum"),
-                 "sounds/hands", errors);
+  auto sources = ReadSounds(
+      Write(
+          "hands.sounds",
+          "# Taps\ntap  .1 pl E5 fade .004 .1 .06 gain -n -14\n\nlow .5 sin 880 fade l .003 .5 .48 gain -n -14 # hum"),
+      "sounds/hands", errors);
   ASSERT_EQ(sources.size(), 2u);
   EXPECT_EQ(sources[1].path, "sounds/hands/low");
   EXPECT_TRUE(BakeSounds(baked, sources).empty());
@@ -280,16 +282,14 @@ TEST_F(BakingTest, SoundsComeFromRecipes) {
   EXPECT_FALSE(std::filesystem::exists(baked + "/sounds/hands/low.ogg"));
 }
 
-TEST_F(BakingTest, LoopsOfWholeWavesCloseWithoutAClick) {
-  EXPECT_TRUE(BakeSounds(baked, {{"hums.sounds", 1, "hum", "1 sin 440 gain -6"}}).empty());
+// Or else it would click where it begins anew.
+TEST_F(BakingTest, ALoopBeginsAsItGoesOn) {
+  EXPECT_TRUE(BakeSounds(baked, {{"hums.sounds", 1, "hum", "1 saw 441 gain -n -30"}}).empty());
   std::ifstream file(baked + "/hum.ogg", std::ios::binary);
   auto samples = SoundFile::Open({std::istreambuf_iterator<char>(file), {}}).value().Samples();
   ASSERT_EQ(samples.size(), 44100u);
-  auto isSmooth = [&](size_t i) {
-    float next = samples[(i + 1) % samples.size()], afterNext = samples[(i + 2) % samples.size()];
-    return std::abs(samples[i] - 2 * next + afterNext) < 0.01f;
-  };
-  for (size_t i = samples.size() - 100; i < samples.size(); ++i) EXPECT_TRUE(isSmooth(i)) << i;
+  const float peak = *std::max_element(samples.begin() + 22000, samples.begin() + 22100);
+  for (size_t i = 0; i < 30; ++i) EXPECT_NEAR(samples[i], samples[22000 + i], peak * 0.35f) << i;
 }
 
 TEST_F(BakingTest, BrokenSoundsNameTheirLine) {

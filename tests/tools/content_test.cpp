@@ -306,7 +306,7 @@ TEST_F(ContentTest, OnlyAppsThatChangedAreBakedAgain) {
   }
 
   Write("apps/den/den.room", "Cupboard\nAudioSource clip=hums/low\n");
-  Write("apps/den/sounds/hums.sounds", "low .1 sin 220\n");
+  Write("apps/den/sounds/hums.sounds", "low .1 sin 880 fade l .003 .1 .09 gain -n -9\n");
   Play();
   std::filesystem::rename(folder + "/content/apps/den/sounds/hums.sounds",
                           folder + "/content/apps/den/sounds/a.sounds");
