@@ -284,7 +284,7 @@ TEST_F(BakingTest, SoundsComeFromRecipes) {
 
 // Or else it would click where it begins anew.
 TEST_F(BakingTest, ALoopBeginsAsItGoesOn) {
-  EXPECT_TRUE(BakeSounds(baked, {{"hums.sounds", 1, "hum", "1 saw 441 gain -n -30"}}).empty());
+  EXPECT_TRUE(BakeSounds(baked, {{"hums.sounds", 1, "hum", "1 saw 441 0 75 gain -n -30"}}).empty());
   std::ifstream file(baked + "/hum.ogg", std::ios::binary);
   auto samples = SoundFile::Open({std::istreambuf_iterator<char>(file), {}}).value().Samples();
   ASSERT_EQ(samples.size(), 44100u);

@@ -46,7 +46,7 @@ std::string FindSoundFault(const SoundFile& sound) {
   if (full - heard > 9) add("a tablet swallows " + decibels(full - heard) + " of it: give it overtones above 400 Hz");
   if (heard < quietest) add("is too quiet: heard at " + decibels(heard) + ", not " + decibels(quietest) + " or more");
   if (heard > loudest) add("is too loud: heard at " + decibels(heard) + ", not " + decibels(loudest) + " or less");
-  if (isBehind && seam > 1.5f * sharpest && seam > peak / 30)
+  if (isBehind && seam > 1.5f * sharpest && seam > sharpest + peak / 15)
     add("clicks where it begins anew: make it twice as long, keep the second half");
   if (!isBehind && std::max(std::abs(samples.front()), std::abs(samples.back())) > 0.03 * peak)
     add("is cut off: let it fade");
