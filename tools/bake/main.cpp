@@ -9,6 +9,7 @@
 #include "tools/bake/content.h"
 #include "tools/bake/sound_check.h"
 #include "tools/bake/sounds.h"
+#include "tools/bake/tunes.h"
 
 namespace fs = std::filesystem;
 
@@ -57,6 +58,8 @@ static int HearSounds(const std::string& file, const std::string& out, const std
       std::string made = Tillory::MakeSound(sounds[i], sound + ".part.ogg");
       Tillory::WriteIfChanged(sound, made);
       heard[i] = Tillory::DescribeSound(Tillory::SoundFile::Open({made.begin(), made.end()}).value());
+      if (sounds[i].isTune)
+        heard[i] += "; " + Tillory::CompareVoices(Tillory::ReadTune(file, sounds[i].recipe, errors));
     } catch (const std::exception& error) {
       heard[i] = error.what();
     }

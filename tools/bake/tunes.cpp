@@ -311,7 +311,7 @@ Tune ReadTune(const std::string& file, const std::string& text, std::vector<Baki
   return TuneReader(file, errors).Read(text);
 }
 
-std::vector<float> PlayTune(const Tune& tune) {
+static std::vector<float> Mix(const Tune& tune) {
   constexpr int frequency = Tune::frequency;
   std::vector<float> mix(static_cast<size_t>(tune.seconds * frequency));
   std::map<std::tuple<size_t, int, long>, std::vector<float>> played;
@@ -343,15 +343,34 @@ std::vector<float> PlayTune(const Tune& tune) {
       heard[i] = static_cast<float>(noRumble(soft + tune.room * walls(soft)));
     }
   }
+  return heard;
+}
 
+std::vector<float> PlayTune(const Tune& tune) {
+  std::vector<float> heard = Mix(tune);
   // Half way between its average and its loudest moment: a lullaby has more silence than a polka.
-  const std::vector<double> loudness = LoudnessOverTime(heard, frequency);
+  const std::vector<double> loudness = LoudnessOverTime(heard, Tune::frequency);
   double power = 0;
   for (double moment : loudness) power += std::pow(10, moment / 10) / static_cast<double>(loudness.size());
   const double heardAt = (std::ranges::max(loudness) + 10 * std::log10(power)) / 2;
   constexpr double musicLoudness = -36;
   for (float& sample : heard) sample *= static_cast<float>(std::pow(10, (musicLoudness - heardAt) / 20));
   return heard;
+}
+
+std::string CompareVoices(const Tune& tune) {
+  std::vector<std::pair<std::string, double>> voices;
+  for (auto& note : tune.notes) {
+    if (std::ranges::find(voices, note.voice, &std::pair<std::string, double>::first) != voices.end()) continue;
+    Tune alone = tune;
+    std::erase_if(alone.notes, [&](auto& other) { return other.voice != note.voice; });
+    voices.emplace_back(note.voice, Loudness(Mix(alone), Tune::frequency));
+  }
+  const double first = voices.empty() ? 0 : voices[0].second;
+  std::string text;
+  for (auto& [name, loudness] : voices)
+    text += Text(text.empty() ? "" : ", ", name, " ", std::lround(loudness - first));
+  return text;
 }
 
 }
