@@ -62,6 +62,7 @@ static bool OpenWindow(const std::string& title) {
 }
 
 static void HearWindow(WindowNotice notice) {
+  Screen::NoteLoss();
   switch (notice) {
     case WindowNotice::Quit:
       return App::Quit();
@@ -76,6 +77,8 @@ static void HearWindow(WindowNotice notice) {
       return App::Pause(false);
     case WindowNotice::Resized:
       return Screen::TakeWindowSize();
+    case WindowNotice::Uncovered:
+      return;
   }
 }
 
@@ -102,6 +105,7 @@ static void PlayInWindow(const Desk& desk, std::optional<int64_t> date) {
     if (App::HasQuit()) break;
     HearOtherApps(desk);
     if (App::IsPaused()) {
+      Screen::Present();
       SDL_WaitEventTimeout(nullptr, 200);
       continue;
     }

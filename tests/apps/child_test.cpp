@@ -25,6 +25,7 @@ TEST_P(Child, Plays) {
       << "not all rooms of this app have a test";
 
   int seed = ChildSetting("CHILD_SEED"), rounds = ChildSetting("CHILD_ROUNDS");
+  if (std::getenv("CHILD_WATCHES")) Watch(ChildSetting("CHILD_WATCHES"));
   std::string report = PlayIn(GetParam().room, seed, rounds);
   if (const char* file = std::getenv("CHILD_PICTURE")) Panorama(file);
   if (report.empty()) return;

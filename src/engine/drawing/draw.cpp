@@ -10,8 +10,9 @@ namespace Tillory {
 static bool isScreenDrawn = false;
 
 // The screen is black where no camera shows anything.
-static void ClearScreen() {
+static void BeginScreen() {
   Painter& painter = Painter::Shared();
+  painter.BeginPicture(Screen::Canvas());
   painter.Begin(Screen::Canvas(), {0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())},
                 {});
   painter.Clear({0, 0, 0, 1});
@@ -22,12 +23,14 @@ void DrawFrame() { DrawFrame(Screen::HasWindow()); }
 void DrawFrame(bool isWanted) {
   isScreenDrawn = isWanted;
   Stage& stage = Stage::Get();
-  if (isWanted && Screen::OpenGraphics()) ClearScreen();
+  const bool isDrawn = isWanted && Screen::OpenGraphics();
+  if (isDrawn) BeginScreen();
   stage.Update();
   for (auto& camera : stage.Cameras()) {
     // A notice of an earlier one may have done away with it.
     if (camera) camera->Draw(true, isWanted);
   }
+  if (isDrawn) Painter::Shared().EndPicture();
   stage.TellWhatChanged();
   if (!isScreenDrawn) return;
   Screen::Present();
@@ -36,10 +39,12 @@ void DrawFrame(bool isWanted) {
 
 void DrawMissing() {
   if (std::exchange(isScreenDrawn, true)) return;
-  if (Screen::OpenGraphics()) ClearScreen();
+  const bool isDrawn = Screen::OpenGraphics();
+  if (isDrawn) BeginScreen();
   for (auto& camera : Stage::Get().Cameras()) {
     if (!camera->targetTexture) camera->DrawMissing();
   }
+  if (isDrawn) Painter::Shared().EndPicture();
   Pictures::ForgetUnseen();
 }
 

@@ -2,14 +2,29 @@
 
 #include <GLES3/gl3.h>
 
-#include <array>
-
+#include "engine/drawing/draw_list.h"
 #include "engine/drawing/screen.h"
 #include "engine/log.h"
 
 namespace Tillory {
 
+// The picture that is only noted so far, and by whom.
+static Painter* notingPainter = nullptr;
+static uint64_t notedPicture = 0;
+
+void Surface::NoteChange() const {
+  static uint64_t lastState = 0;
+  if (notingPainter && pictureShowingIt == notedPicture) notingPainter->DrawNoted();
+  state = ++lastState;
+  drawnMark = 0;
+}
+
+void Surface::DrawNoted() const {
+  if (notingPainter && notingPainter->IsNoting(*this)) notingPainter->DrawNoted();
+}
+
 Surface::Surface(int width, int height, const Color32* pixels) : width(width), height(height) {
+  NoteChange();
   if (width <= 0 || height <= 0 || !Screen::OpenGraphics()) return;
   glGenTextures(1, &texture);
   glBindTexture(GL_TEXTURE_2D, texture);
@@ -29,6 +44,7 @@ Surface::Surface(int width, int height, const Color32* pixels) : width(width), h
 }
 
 Surface::~Surface() {
+  NoteChange();
   if (!texture || !Screen::HasGraphics()) return;
   if (target) glDeleteFramebuffers(1, &target);
   glDeleteTextures(1, &texture);
@@ -36,6 +52,7 @@ Surface::~Surface() {
 
 void Surface::Write(int x, int y, int columns, int rows, const Color32* pixels) {
   if (!texture) return;
+  NoteChange();
   glBindTexture(GL_TEXTURE_2D, texture);
   glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, columns, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
 }
@@ -43,6 +60,7 @@ void Surface::Write(int x, int y, int columns, int rows, const Color32* pixels) 
 std::vector<Color32> Surface::Read(int x, int y, int columns, int rows) const {
   std::vector<Color32> pixels(static_cast<size_t>(columns) * rows, Color32(0, 0, 0, 0));
   if (!texture) return pixels;
+  DrawNoted();
   glBindFramebuffer(GL_FRAMEBUFFER, NeedTarget());
   glReadPixels(x, y, columns, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
   return pixels;
@@ -69,19 +87,10 @@ Color32 Straight(Color32 mixed) {
   return {channel(mixed.r), channel(mixed.g), channel(mixed.b), mixed.a};
 }
 
-static constexpr int largestBatch = 65536;  // what indices of 16 bits reach
-// From here on the graphics may begin while the rest is still being prepared.
-static constexpr int fullBatch = 32768;
 // With more meshes than this, finding which can be drawn together takes longer than it saves.
 static constexpr size_t mostMeshesToSort = 1024;
 
 namespace {
-struct Style {
-  Look::Shader shader = Look::Plain;
-  MaskCover mask;
-  bool operator==(const Style&) const = default;
-};
-
 // One for each kind of look, with and without a mask; made when it is first used.
 struct ShaderProgram {
   unsigned id = 0;
@@ -90,28 +99,30 @@ struct ShaderProgram {
 }
 
 struct Painter::Graphics {
-  struct Run {
-    unsigned texture;
-    int end;  // the last index and one
-    int style;
-    bool IsLike(const Run& other) const { return texture == other.texture && style == other.style; }
-  };
   ShaderProgram programs[Look::Count][2];
   unsigned vertexArray = 0, buffers[3] = {};
-  std::vector<Vertex> vertices{largestBatch};
-  // Of the look, for each vertex up to the last one that has any: so a row of glasses is one call, however full.
-  std::vector<std::array<Vector4, 3>> values;
-  std::array<Vector4, 3> wantedValues;
-  std::vector<uint16_t> indices;
-  int vertexCount = 0, indexCount = 0;
-  std::vector<Run> runs;         // at first one for each mesh, then one for each draw call
-  std::vector<Style> styles{1};  // the first one is plain
-  Style wanted;
-  int style = 0;
   std::unique_ptr<Surface> white;
 
-  void JoinRuns();
-  void Use(const Style& style, const Matrix2D& view);
+  // What is added goes to the end of this list, in this style.
+  DrawList* list = &direct;
+  DrawList::Style wanted;
+  DrawList::Values wantedValues;
+  int style = -1, values = -1;  // their places in the list, once they are there
+
+  DrawList direct;  // is drawn when its view ends
+  DrawList noted, before;  // of the picture at hand, and of the last one
+  const Surface* picture = nullptr;
+  uint64_t knownState = 0;  // in which the last one has left its surface
+  int drawnMeshes = 0;      // of the one at hand, if it could not wait
+  size_t drawnPasses = 0;
+
+  // While meshes are drawn.
+  std::vector<int> chosen;
+  std::vector<uint16_t> indices;
+
+  void UploadBatch(const DrawList& list, int batch);
+  void SortChosen(const DrawList& list);
+  void Use(const DrawList::Style& style, const Matrix2D& view);
 };
 
 static const char* const vertexShader = R"(#version 300 es
@@ -222,48 +233,36 @@ static ShaderProgram BuildShaders(const char* look, const char* end) {
 
 // A mesh is drawn along with earlier ones of its page and style, if it touches nothing that comes between. The picture
 // is the same, and toys, people and furniture that take turns across a room need few calls.
-void Painter::Graphics::JoinRuns() {
+void Painter::Graphics::SortChosen(const DrawList& list) {
   struct Piece {
-    int begin, end;
+    int mesh;
     Vector2 low, high;
     bool Touches(const Piece& other) const {
       return low.x <= other.high.x && other.low.x <= high.x && low.y <= other.high.y && other.low.y <= high.y;
     }
   };
-  struct Call {
-    Run run;
-    std::vector<Piece> pieces;
-  };
-  std::vector<Call> calls;
-  int begin = 0;
-  for (const Run& run : runs) {
-    Piece piece{std::exchange(begin, run.end), run.end, {INFINITY, INFINITY}, {-INFINITY, -INFINITY}};
-    for (int i = piece.begin; i < piece.end; ++i) {
-      Vector2 corner = vertices[indices[i]].position;
-      piece.low = {std::min(piece.low.x, corner.x), std::min(piece.low.y, corner.y)};
-      piece.high = {std::max(piece.high.x, corner.x), std::max(piece.high.y, corner.y)};
-    }
-    Call* earliest = nullptr;
+  std::vector<std::vector<Piece>> calls;
+  for (int i : chosen) {
+    const DrawList::Mesh& mesh = list.meshes[static_cast<size_t>(i)];
+    Rect extent = list.Extent(mesh);
+    Piece piece{i, extent.Min(), extent.Max()};
+    std::vector<Piece>* earliest = nullptr;
     for (auto call = calls.rbegin(); call != calls.rend(); ++call) {
-      if (call->run.IsLike(run)) earliest = &*call;
-      if (std::ranges::any_of(call->pieces, [&](auto& other) { return piece.Touches(other); })) break;
+      if (list.meshes[static_cast<size_t>(call->front().mesh)].IsLike(mesh)) earliest = &*call;
+      if (std::ranges::any_of(*call, [&](auto& other) { return piece.Touches(other); })) break;
     }
-    (earliest ? *earliest : calls.emplace_back(Call{run})).pieces.push_back(piece);
+    (earliest ? *earliest : calls.emplace_back()).push_back(piece);
   }
-
-  const std::vector<uint16_t> asAdded(indices.begin(), indices.begin() + indexCount);
-  auto next = indices.begin();
-  runs.clear();
-  for (auto& [run, pieces] : calls) {
-    for (auto& piece : pieces) next = std::copy(asAdded.begin() + piece.begin, asAdded.begin() + piece.end, next);
-    runs.push_back({run.texture, static_cast<int>(next - indices.begin()), run.style});
+  chosen.clear();
+  for (auto& call : calls) {
+    for (auto& piece : call) chosen.push_back(piece.mesh);
   }
 }
 
 static bool HasValues(Look::Shader shader) { return shader != Look::Plain && shader != Look::Coverage; }
 
 // Ready for what is drawn in this style.
-void Painter::Graphics::Use(const Style& style, const Matrix2D& view) {
+void Painter::Graphics::Use(const DrawList::Style& style, const Matrix2D& view) {
   const MaskCover& mask = style.mask;
   ShaderProgram& program = programs[style.shader][mask.surface != nullptr];
   if (!program.id) program = BuildShaders(lookShaders[style.shader], pixelShaderEnds[mask.surface != nullptr]);
@@ -271,6 +270,8 @@ void Painter::Graphics::Use(const Style& style, const Matrix2D& view) {
   float columns[] = {view.right.x, view.right.y, view.up.x, view.up.y, view.origin.x, view.origin.y};
   glUniform2fv(program.view, 3, columns);
   for (int i = 3; i < 6; ++i) HasValues(style.shader) ? glEnableVertexAttribArray(i) : glDisableVertexAttribArray(i);
+  glBlendFunc(style.blend == Look::Hide ? GL_ZERO : GL_ONE,
+              style.blend == Look::Over ? GL_ONE_MINUS_SRC_ALPHA : GL_ONE_MINUS_SRC_COLOR);
   if (mask.surface) {
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, mask.surface->texture);
@@ -284,7 +285,6 @@ void Painter::Graphics::Use(const Style& style, const Matrix2D& view) {
 
 Painter::Painter() : graphics(std::make_unique<Graphics>()) {
   Graphics& g = *graphics;
-  g.indices.resize(largestBatch * 3);
   if (!Screen::OpenGraphics()) return;
   glGenVertexArrays(1, &g.vertexArray);
   glBindVertexArray(g.vertexArray);
@@ -298,7 +298,7 @@ Painter::Painter() : graphics(std::make_unique<Graphics>()) {
   for (int i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
   glBindBuffer(GL_ARRAY_BUFFER, g.buffers[2]);
   for (int i = 0; i < 3; ++i)
-    glVertexAttribPointer(3 + i, 4, GL_FLOAT, false, sizeof g.values[0], at(i * sizeof(Vector4)));
+    glVertexAttribPointer(3 + i, 4, GL_FLOAT, false, sizeof(DrawList::Values), at(i * sizeof(Vector4)));
 }
 
 Painter& Painter::Shared() {
@@ -315,120 +315,93 @@ Painter::~Painter() {
   glDeleteBuffers(3, graphics->buffers);
 }
 
+static PixelBox Whole(const Surface& surface) { return {0, 0, surface.Width(), surface.Height()}; }
+
+// ---- What is to be drawn
+
 void Painter::Begin(const Surface& target, const Rect& part, const Matrix2D& view) {
+  Graphics& g = *graphics;
+  this->target = &target;
   this->part = part;
   this->view = view;
   pixelsPerUnit = (view.up * Vector2{part.width / 2, part.height / 2}).Length();
-  if (!graphics->vertexArray) return;
-  glBindFramebuffer(GL_FRAMEBUFFER, target.NeedTarget());
-  int x = static_cast<int>(part.x), y = static_cast<int>(part.y);
-  int width = static_cast<int>(part.width), height = static_cast<int>(part.height);
-  glViewport(x, y, width, height);
-  glScissor(x, y, width, height);
-  glEnable(GL_SCISSOR_TEST);
-  glEnable(GL_BLEND);
-  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-}
-
-void Painter::BeginMask(const Surface& target, const Rect& part, const Matrix2D& view, bool isHiding) {
-  Begin(target, part, view);
-  SetLook({.shader = Look::Coverage});
-  if (graphics->vertexArray) glBlendFunc(isHiding ? GL_ZERO : GL_ONE, GL_ONE_MINUS_SRC_COLOR);
-}
-
-void Painter::Clip(const Rect* box) {
-  Flush();
-  if (!graphics->vertexArray) return;
-  Vector2 half{part.width / 2, part.height / 2};
-  auto pixel = [&](Vector2 place) { return part.Min() + half + view.Point(place) * half; };
-  Vector2 from = box ? pixel(box->Min()) : part.Min(), to = box ? pixel(box->Max()) : part.Max();
-  Vector2 low{std::max(std::min(from.x, to.x), part.x), std::max(std::min(from.y, to.y), part.y)};
-  Vector2 high{std::min(std::max(from.x, to.x), part.Max().x), std::min(std::max(from.y, to.y), part.Max().y)};
-  int left = static_cast<int>(std::lround(low.x)), bottom = static_cast<int>(std::lround(low.y));
-  glScissor(left, bottom, std::max(static_cast<int>(std::lround(high.x)) - left, 0),
-            std::max(static_cast<int>(std::lround(high.y)) - bottom, 0));
+  g.list = &target == g.picture ? &g.noted : &g.direct;
+  g.values = -1;
+  g.list->passes.push_back({part, view, false, {}, static_cast<int>(g.list->meshes.size())});
+  Clip(nullptr);
 }
 
 void Painter::Clear(const Color& color) {
-  if (!graphics->vertexArray) return;
-  Color32 mixed = Premultiplied(color);
-  glClearColor(mixed.r / 255.f, mixed.g / 255.f, mixed.b / 255.f, mixed.a / 255.f);
-  glClear(GL_COLOR_BUFFER_BIT);
+  DrawList& list = *graphics->list;
+  if (list.passes.back().mesh < static_cast<int>(list.meshes.size())) Begin(*target, part, view);
+  list.passes.back().isCleared = true;
+  list.passes.back().background = Premultiplied(color);
 }
 
-void Painter::End() {
-  Flush();
-  SetLook({});
-  SetMask({});
+void Painter::Clip(const Rect* box) {
+  Vector2 half{part.width / 2, part.height / 2};
+  auto pixel = [&](Vector2 place) { return part.Min() + half + view.Point(place) * half; };
+  Vector2 from = box ? pixel(box->Min()) : part.Min(), to = box ? pixel(box->Max()) : part.Max();
+  auto whole = [](float value, float low, float high) { return static_cast<int>(std::lround(Clamp(value, low, high))); };
+  graphics->wanted.clip = {whole(std::min(from.x, to.x), part.x, part.Max().x),
+                           whole(std::min(from.y, to.y), part.y, part.Max().y),
+                           whole(std::max(from.x, to.x), part.x, part.Max().x),
+                           whole(std::max(from.y, to.y), part.y, part.Max().y)};
+  graphics->style = -1;
 }
 
 void Painter::SetLook(const Look& look) {
   graphics->wanted.shader = look.shader;
+  graphics->wanted.blend = look.blend;
   graphics->wantedValues = std::to_array(look.values);
-  graphics->style = -1;
-}
-void Painter::SetMask(const MaskCover& mask) {
-  graphics->wanted.mask = mask;
-  graphics->style = -1;
+  graphics->style = graphics->values = -1;
 }
 
-void Painter::Flush() {
-  Graphics& g = *graphics;
-  if (g.indexCount > 0 && g.vertexArray) {
-    auto isLikeFirst = [&](auto& run) { return run.IsLike(g.runs[0]); };
-    if (g.runs.size() < mostMeshesToSort && !std::ranges::all_of(g.runs, isLikeFirst)) {
-      g.JoinRuns();
-    } else {
-      // Of neighbours that are alike the last one stays, which has the end of them all.
-      auto first = std::unique(g.runs.rbegin(), g.runs.rend(), std::mem_fn(&Graphics::Run::IsLike));
-      g.runs.erase(g.runs.begin(), first.base());
-    }
-    glBindVertexArray(g.vertexArray);
-    if (!g.values.empty()) {
-      glBindBuffer(GL_ARRAY_BUFFER, g.buffers[2]);
-      glBufferData(GL_ARRAY_BUFFER, g.values.size() * sizeof g.values[0], g.values.data(), GL_STREAM_DRAW);
-    }
-    glBindBuffer(GL_ARRAY_BUFFER, g.buffers[0]);
-    glBufferData(GL_ARRAY_BUFFER, g.vertexCount * sizeof(Vertex), g.vertices.data(), GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, g.indexCount * sizeof(uint16_t), g.indices.data(), GL_STREAM_DRAW);
-    size_t begin = 0;
-    int style = -1;
-    for (auto& run : g.runs) {
-      if (run.style != style) g.Use(g.styles[style = run.style], view);
-      glBindTexture(GL_TEXTURE_2D, run.texture);
-      glDrawElements(GL_TRIANGLES, static_cast<int>(run.end - begin), GL_UNSIGNED_SHORT,
-                     reinterpret_cast<const void*>(begin * sizeof(uint16_t)));
-      if (onDrawCall) onDrawCall({g.vertices.data(), {&g.indices[begin], run.end - begin}, view, part});
-      begin = run.end;
-    }
-  }
-  g.vertexCount = g.indexCount = 0;
-  g.runs.clear();
-  g.values.clear();
-  g.styles.resize(1);
-  g.style = -1;
+void Painter::SetMask(const MaskCover& mask) {
+  graphics->wanted.mask = mask;
+  graphics->wanted.maskState = mask.surface ? mask.surface->state : 0;
+  graphics->style = -1;
 }
 
 Painter::Mesh Painter::Add(const Surface& surface, int vertexCount, int indexCount) {
   Graphics& g = *graphics;
-  if (g.vertexCount > fullBatch || g.vertexCount + vertexCount > largestBatch ||
-      g.indexCount + indexCount > static_cast<int>(g.indices.size())) {
-    Flush();
-    glFlush();
-  }
-  Mesh mesh{&g.vertices[g.vertexCount], &g.indices[g.indexCount], static_cast<uint16_t>(g.vertexCount)};
-  if (HasValues(g.wanted.shader)) {
-    g.values.resize(g.vertexCount);
-    g.values.resize(g.vertexCount + vertexCount, g.wantedValues);
-  }
-  g.vertexCount += vertexCount;
-  g.indexCount += indexCount;
+  DrawList& list = *g.list;
   if (g.style < 0) {
-    g.style = static_cast<int>(std::ranges::find(g.styles, g.wanted) - g.styles.begin());
-    if (g.style == std::ssize(g.styles)) g.styles.push_back(g.wanted);
+    g.style = static_cast<int>(std::ranges::find(list.styles, g.wanted) - list.styles.begin());
+    if (g.style == std::ssize(list.styles)) list.styles.push_back(g.wanted);
   }
-  g.runs.push_back({surface.texture, g.indexCount, g.style});
-  return mesh;
+  if (g.values < 0 && HasValues(g.wanted.shader)) {
+    g.values = static_cast<int>(list.values.size());
+    list.values.push_back(g.wantedValues);
+  }
+  if (g.picture) {
+    surface.pictureShowingIt = notedPicture;
+    if (g.wanted.mask.surface) g.wanted.mask.surface->pictureShowingIt = notedPicture;
+  }
+  return list.Add({.vertexCount = vertexCount,
+                   .indexCount = indexCount,
+                   .style = g.style,
+                   .values = g.values,
+                   .texture = surface.texture,
+                   .state = surface.state});
+}
+
+void Painter::End() {
+  Graphics& g = *graphics;
+  SetLook({});
+  SetMask({});
+  if (g.list != &g.direct) return;
+  // What was cleared first looks as it does already if the same was drawn there the last time.
+  const bool isWhole = g.direct.passes.size() == 1 && g.direct.passes[0].isCleared;
+  const uint64_t mark = isWhole ? g.direct.Mark() : 0;
+  if (!isWhole || mark != target->drawnMark) {
+    target->NoteChange();
+    Draw(*target, g.direct, {Whole(*target)});
+    target->drawnMark = mark;
+  } else if (provesPictures) {
+    Prove(*target, g.direct);
+  }
+  g.direct.Clear();
 }
 
 void Painter::AddQuad(const Surface& surface, const Vertex (&corners)[4]) {
@@ -442,6 +415,167 @@ const Surface& Painter::White() {
   Color32 white;
   if (!graphics->white) graphics->white = std::make_unique<Surface>(1, 1, &white);
   return *graphics->white;
+}
+
+// ---- Drawing it
+
+void Painter::Graphics::UploadBatch(const DrawList& list, int batch) {
+  const int begin = list.batches[static_cast<size_t>(batch)].vertex, end = list.EndOfBatch(static_cast<size_t>(batch));
+  // For each vertex up to the last one that has any: so a row of glasses is one call, however full.
+  std::vector<DrawList::Values> values;
+  for (auto& mesh : list.meshes) {
+    if (mesh.batch != batch || mesh.values < 0) continue;
+    values.resize(static_cast<size_t>(mesh.vertex - begin));
+    values.resize(values.size() + static_cast<size_t>(mesh.vertexCount), list.values[static_cast<size_t>(mesh.values)]);
+  }
+  if (!values.empty()) {
+    glBindBuffer(GL_ARRAY_BUFFER, buffers[2]);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<ptrdiff_t>(values.size() * sizeof values[0]), values.data(),
+                 GL_STREAM_DRAW);
+  }
+  glBindBuffer(GL_ARRAY_BUFFER, buffers[0]);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<ptrdiff_t>(static_cast<size_t>(end - begin) * sizeof(Vertex)),
+               &list.vertices[static_cast<size_t>(begin)], GL_STREAM_DRAW);
+}
+
+static void SetScissor(const PixelBox& box) {
+  glScissor(box.left, box.low, std::max(box.right - box.left, 0), std::max(box.high - box.low, 0));
+}
+
+// What a list has from a mesh and a pass on, within boxes that don't overlap.
+void Painter::Draw(const Surface& target, const DrawList& list, const std::vector<PixelBox>& boxes, int firstMesh,
+                   size_t firstPass) {
+  Graphics& g = *graphics;
+  if (!g.vertexArray) return;
+  const bool isWhole = boxes.size() == 1 && boxes[0] == Whole(target);
+  glBindFramebuffer(GL_FRAMEBUFFER, target.NeedTarget());
+  glEnable(GL_SCISSOR_TEST);
+  glEnable(GL_BLEND);
+  glBindVertexArray(g.vertexArray);
+  int uploaded = -1;
+  for (size_t number = 0; number < list.passes.size(); ++number) {
+    const DrawList::Pass& pass = list.passes[number];
+    const bool isCleared = pass.isCleared && number >= firstPass;
+    const int begin = std::max(pass.mesh, firstMesh), end = list.EndOfPass(number);
+    if (begin >= end && !isCleared) continue;
+    glViewport(static_cast<int>(pass.part.x), static_cast<int>(pass.part.y), static_cast<int>(pass.part.width),
+               static_cast<int>(pass.part.height));
+    for (const PixelBox& box : boxes) {
+      const PixelBox shown = box.Within(pass.Box());
+      if (shown.IsEmpty()) continue;
+      SetScissor(shown);
+      if (isCleared) {
+        Color32 color = pass.background;
+        glClearColor(color.r / 255.f, color.g / 255.f, color.b / 255.f, color.a / 255.f);
+        glClear(GL_COLOR_BUFFER_BIT);
+      }
+      for (int next = begin; next < end;) {
+        const int batch = list.meshes[static_cast<size_t>(next)].batch;
+        g.chosen.clear();
+        for (; next < end && list.meshes[static_cast<size_t>(next)].batch == batch; ++next) {
+          if (isWhole || !list.Box(pass, list.meshes[static_cast<size_t>(next)]).Within(shown).IsEmpty())
+            g.chosen.push_back(next);
+        }
+        if (g.chosen.empty()) continue;
+        if (std::exchange(uploaded, batch) != batch) g.UploadBatch(list, batch);
+        DrawChosen(list, number, shown);
+      }
+    }
+  }
+}
+
+void Painter::DrawChosen(const DrawList& list, size_t number, const PixelBox& shown) {
+  const DrawList::Pass& pass = list.passes[number];
+  Graphics& g = *graphics;
+  auto mesh = [&](int place) -> const DrawList::Mesh& { return list.meshes[static_cast<size_t>(place)]; };
+  auto isLikeFirst = [&](int place) { return mesh(place).IsLike(mesh(g.chosen[0])); };
+  if (g.chosen.size() < mostMeshesToSort && !std::ranges::all_of(g.chosen, isLikeFirst)) g.SortChosen(list);
+  g.indices.clear();
+  for (int place : g.chosen) {
+    auto begin = list.indices.begin() + mesh(place).index;
+    g.indices.insert(g.indices.end(), begin, begin + mesh(place).indexCount);
+  }
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<ptrdiff_t>(g.indices.size() * sizeof(uint16_t)), g.indices.data(),
+               GL_STREAM_DRAW);
+  size_t begin = 0, end = 0;
+  int style = -1;
+  for (size_t i = 0; i < g.chosen.size(); ++i) {
+    const DrawList::Mesh& last = mesh(g.chosen[i]);
+    end += static_cast<size_t>(last.indexCount);
+    if (i + 1 < g.chosen.size() && mesh(g.chosen[i + 1]).IsLike(last)) continue;
+    if (std::exchange(style, last.style) != last.style) {
+      const DrawList::Style& used = list.styles[static_cast<size_t>(style)];
+      g.Use(used, pass.view);
+      SetScissor(shown.Within(used.clip));
+    }
+    glBindTexture(GL_TEXTURE_2D, last.texture);
+    glDrawElements(GL_TRIANGLES, static_cast<int>(end - begin), GL_UNSIGNED_SHORT,
+                   reinterpret_cast<const void*>(begin * sizeof(uint16_t)));
+    if (onDrawCall) {
+      const DrawList::Batch& batch = list.batches[static_cast<size_t>(last.batch)];
+      onDrawCall({&list.vertices[static_cast<size_t>(batch.vertex)], {&g.indices[begin], end - begin}, pass.view,
+                  pass.part});
+    }
+    begin = end;
+  }
+}
+
+// ---- A picture that is kept
+
+void Painter::BeginPicture(const Surface& target) {
+  Graphics& g = *graphics;
+  g.noted.Clear();
+  g.picture = &target;
+  g.drawnMeshes = 0;
+  g.drawnPasses = 0;
+  notingPainter = this;
+  ++notedPicture;
+}
+
+bool Painter::IsNoting(const Surface& target) const { return graphics->picture == &target; }
+
+void Painter::DrawNoted() {
+  Graphics& g = *graphics;
+  const Surface& picture = *g.picture;
+  const int meshes = static_cast<int>(g.noted.meshes.size());
+  if (g.drawnPasses == g.noted.passes.size() && g.drawnMeshes == meshes) return;
+  picture.NoteChange();
+  Draw(picture, g.noted, {Whole(picture)}, std::exchange(g.drawnMeshes, meshes),
+       std::exchange(g.drawnPasses, g.noted.passes.size()));
+}
+
+void Painter::EndPicture() {
+  Graphics& g = *graphics;
+  const Surface& picture = *g.picture;
+  const bool isPatched = g.drawnPasses == 0;
+  if (!isPatched) DrawNoted();  // the rest
+  notingPainter = nullptr;
+  if (isPatched) {
+    std::vector<PixelBox> boxes{Whole(picture)};
+    if (picture.state == g.knownState) boxes = g.noted.FindChanges(g.before, boxes[0]);
+    if (!boxes.empty()) {
+      picture.NoteChange();
+      Draw(picture, g.noted, boxes);
+    }
+    if (provesPictures) Prove(picture, g.noted);
+  }
+  g.knownState = picture.state;
+  std::swap(g.noted, g.before);
+  g.list = &g.direct;
+  g.picture = nullptr;
+}
+
+void Painter::ForgetPicture() { graphics->knownState = 0; }
+
+void Painter::Prove(const Surface& target, const DrawList& list) {
+  const Surface whole(target.Width(), target.Height());
+  Draw(whole, list, {Whole(whole)});
+  PixelBox box = list.passes[0].Box();
+  int width = box.right - box.left, height = box.high - box.low;
+  auto seen = target.Read(box.left, box.low, width, height), meant = whole.Read(box.left, box.low, width, height);
+  auto first = std::ranges::mismatch(seen, meant).in1 - seen.begin();
+  if (first == std::ssize(seen)) return;
+  LogError("A picture that was patched is wrong at ", box.left + first % width, ", ", box.low + first / width);
 }
 
 }

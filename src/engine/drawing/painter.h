@@ -30,10 +30,17 @@ class Surface {
   friend class Painter;
   friend struct Screen;
   unsigned NeedTarget() const;
+  // Before its pixels change.
+  void NoteChange() const;
+  // What has only been noted for it is drawn now.
+  void DrawNoted() const;
 
   int width, height;
   unsigned texture = 0;
   mutable unsigned target = 0;
+  mutable uint64_t state = 0;      // another one whenever its pixels change; no two surfaces share one
+  mutable uint64_t drawnMark = 0;  // of all that was drawn into it, if that is known
+  mutable uint64_t pictureShowingIt = 0;
 };
 
 struct Vertex {
@@ -49,7 +56,10 @@ Color32 Straight(Color32 premultiplied);
 // How the pixels of a surface become those of the picture. What the values are is the shader's own business.
 struct Look {
   enum Shader : uint8_t { Plain, Shaded, CutOff, Liquid, Coverage, Count };
+  // Show and Hide draw a mask: red, green and blue are one each.
+  enum Blend : uint8_t { Over, Show, Hide };
   Shader shader = Plain;
+  Blend blend = Over;
   Vector4 values[3];
   bool operator==(const Look&) const = default;
 };
@@ -62,7 +72,11 @@ struct MaskCover {
   bool operator==(const MaskCover&) const = default;
 };
 
-// Lays triangles over what is there, in the order in which they are added wherever they overlap.
+struct DrawList;
+struct PixelBox;
+
+// Lays triangles over what is there, in the order in which they are added wherever they overlap. It draws when a view
+// ends, and not at all when the same was drawn there before.
 class Painter {
  public:
   Painter();
@@ -74,12 +88,20 @@ class Painter {
   void Begin(const Surface& target, const Rect& part, const Matrix2D& view);
   void Clear(const Color& color);
   void End();
-  // Draws with the coverage shader what a mask lets through, or what it hides. Red, green and blue are one mask each.
-  void BeginMask(const Surface& target, const Rect& part, const Matrix2D& view, bool isHiding);
   // From now on nothing is drawn outside of this box, in the world; without one all is again.
   void Clip(const Rect* box);
   // How large a unit is in the picture at hand.
   float PixelsPerUnit() const { return pixelsPerUnit; }
+
+  // Between these, what goes into that target is only noted. In the end it is compared with what went there the last
+  // time, and drawn anew only where it differs.
+  void BeginPicture(const Surface& target);
+  void EndPicture();
+  // The next picture is drawn whole.
+  void ForgetPicture();
+  // For tests: each picture that was patched or left as it is must be the same as one that is drawn whole, pixel for
+  // pixel. An error in the log tells when it isn't.
+  static inline bool provesPictures = false;
 
   // While a tilted camera draws: positions are to be projected with it.
   const TiltedView* tilt = nullptr;
@@ -110,9 +132,18 @@ class Painter {
   std::function<void(const DrawCall&)> onDrawCall;
 
  private:
-  void Flush();
+  friend class Surface;
+  // Something that the picture at hand shows is about to change: draws what was noted so far.
+  void DrawNoted();
+  bool IsNoting(const Surface& target) const;
+  void Draw(const Surface& target, const DrawList& list, const std::vector<PixelBox>& boxes, int firstMesh = 0,
+            size_t firstPass = 0);
+  void DrawChosen(const DrawList& list, size_t pass, const PixelBox& shown);
+  void Prove(const Surface& target, const DrawList& list);
+
   struct Graphics;
   std::unique_ptr<Graphics> graphics;
+  const Surface* target = nullptr;  // of the view at hand
   Rect part;
   Matrix2D view;
   float pixelsPerUnit = 1;

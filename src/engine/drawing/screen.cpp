@@ -21,6 +21,7 @@ struct ScreenState {
   SDL_GLContext context = nullptr;
   bool isShown = false, hasFailed = false;
   std::unique_ptr<Surface> canvas;
+  uint64_t shownState = 0;  // of the canvas, as the window shows it
 };
 }
 static ScreenState& screenState = *std::make_unique<ScreenState>().release();  // the graphics are gone before it
@@ -116,13 +117,20 @@ Surface& Screen::Canvas() {
 
 void Screen::Present() {
   ScreenState& screen = screenState;
-  if (!screen.isShown) return;
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, Canvas().NeedTarget());
+  if (!screen.isShown || !screen.canvas) return;
+  const Surface& canvas = *screen.canvas;
+  canvas.DrawNoted();
+  if (std::exchange(screen.shownState, canvas.state) == canvas.state) return;
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, canvas.NeedTarget());
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
   glDisable(GL_SCISSOR_TEST);
-  glBlitFramebuffer(0, 0, Width(), Height(), 0, 0, Width(), Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  // While the game rests, the window may have got another size than its last picture.
+  glBlitFramebuffer(0, 0, canvas.Width(), canvas.Height(), 0, 0, Width(), Height(), GL_COLOR_BUFFER_BIT,
+                    canvas.Width() == Width() && canvas.Height() == Height() ? GL_NEAREST : GL_LINEAR);
   SDL_GL_SwapWindow(screen.window);
 }
+
+void Screen::NoteLoss() { screenState.shownState = 0; }
 
 std::vector<Color32> Screen::Read(int x, int y, int width, int height) {
   if (width <= 0 || height <= 0) return {};

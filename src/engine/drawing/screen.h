@@ -21,6 +21,8 @@ struct Screen {
   static void SetTitle(const std::string& title);
   // The window has another size now.
   static void TakeWindowSize();
+  // The window may have lost what it showed.
+  static void NoteLoss();
   static void Close();
 
   // What the cameras have drawn last, as the player sees it; drawn now if nobody has wanted it before.
@@ -33,6 +35,7 @@ struct Screen {
   static bool OpenGraphics();
   static bool HasGraphics();
   static Surface& Canvas();
+  // Shows what was drawn, unless the window shows it already.
   static void Present();
 };
 

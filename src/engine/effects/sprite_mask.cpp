@@ -149,13 +149,12 @@ void SpriteMask::Prepare(Painter& painter, const Rect& part, const Matrix2D& vie
   auto isShownAtFirst = [&](size_t i) { return i >= masks.size() || masks[i]->inverted ? 1.f : 0.f; };
   painter.Begin(*surface, all, boxView);
   painter.Clear({isShownAtFirst(0), isShownAtFirst(1), isShownAtFirst(2)});
-  painter.End();
   const Color32 channels[] = {{255, 0, 0}, {0, 255, 0}, {0, 0, 255}};
   for (size_t i = 0; i < masks.size(); ++i) {
-    painter.BeginMask(*surface, all, boxView, masks[i]->inverted);
+    painter.SetLook({.shader = Look::Coverage, .blend = masks[i]->inverted ? Look::Hide : Look::Show});
     masks[i]->DrawShape(painter, channels[i]);
-    painter.End();
   }
+  painter.End();
 }
 
 }

@@ -39,6 +39,11 @@ static void ReadWindowEvent(const SDL_WindowEvent& event, std::vector<WindowNoti
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       notices.push_back(WindowNotice::Resized);
       break;
+    case SDL_WINDOWEVENT_SHOWN:
+    case SDL_WINDOWEVENT_EXPOSED:
+    case SDL_WINDOWEVENT_DISPLAY_CHANGED:
+      notices.push_back(WindowNotice::Uncovered);
+      break;
   }
 }
 
