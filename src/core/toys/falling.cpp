@@ -28,9 +28,15 @@ static void BounceOffRoomLimits(TYDraggableObject& toy) {
   auto beyond = [&](auto& each) { return std::max(each.leftLimit - from, from - each.rightLimit); };
   auto room = std::ranges::min_element(rooms, {}, beyond);
   if (room == rooms.end() || beyond(*room) > (velocity.x == 0 ? reach : 0)) return;
-  auto grip = toy.Physics()->DraggableCollider();
-  float distance = std::max(leastDistance, grip ? grip->Bounds().size.x / 2 : 0);
-  float left = room->leftLimit + distance, right = room->rightLimit - distance;
+  // Also what it carries: a baby on an arm reaches further than its carrier.
+  float toLeft = leastDistance, toRight = leastDistance;
+  for (auto& each : toy.GetComponentsBelow<TYPhysics>()) {
+    auto grip = each->DraggableCollider();
+    if (!grip || !grip->IsEnabled()) continue;
+    toLeft = std::max(toLeft, x - grip->Bounds().Min().x);
+    toRight = std::max(toRight, grip->Bounds().Max().x - x);
+  }
+  float left = room->leftLimit + toLeft, right = room->rightLimit - toRight;
   if (left > right || (left <= x && x <= right)) return;
   toy.SetWorldPositionX(Clamp(x, left, right));
   if ((x < left) == (velocity.x < 0)) toy.Physics()->SetVelocity({-bounce * velocity.x, velocity.y});

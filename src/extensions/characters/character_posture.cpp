@@ -3,6 +3,7 @@
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "engine/physics/collider.h"
+#include "extensions/behaviours/holding/hover_up_attach.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/character_data.h"
 #include "extensions/characters/emotions.h"
@@ -157,7 +158,9 @@ void TYECharacterController::SwitchBody(bool isOn) {
        {slots.leftHand, slots.rightHand, slots.hat, slots.wig, slots.mask, slots.accesory, slots.glasses, slots.neck}) {
     if (slot) slot->SetCollider(isOn);
   }
-  if (slots.mouth) slots.mouth->SetCollider(isOn || bodyType == CharacterBodyType::Baby);
+  auto dummy = slots.mouth ? slots.mouth->GetComponentBelow<TYEOnHoverUpAttach>() : nullptr;
+  bool isShut = dummy && dummy->attached && dummy->setParentBoxCollider;
+  if (slots.mouth) slots.mouth->SetCollider(!isShut && (isOn || bodyType == CharacterBodyType::Baby));
   for (auto& slot : {slots.gloveLeft, slots.gloveRight, slots.outfit, slots.shoes}) {
     if (slot) slot->SetActive(isOn);
   }

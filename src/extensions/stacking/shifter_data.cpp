@@ -109,7 +109,7 @@ void TYEShifterDataHolder::ShifterModule::Update(TYEDraggableShifter& item, cons
   if (isBeside) toy.transform.SetParent(socket->transform.Parent());
   if (socket && (socket->GoToAnchorX || socket->GoToAnchorY)) {
     TYUtilities::SocketTagTransform(socket, toy, false);
-    toy.SetWorldPosition(socket->WorldPosition() + position);
+    toy.SetWorldPosition(socket->WorldPosition() + Vector2(socket->transform.Rotation() * Vector3(position)));
   } else if (isBeside) {
     toy.SetWorldPosition(socket->transform.ToWorld(position));
   } else {

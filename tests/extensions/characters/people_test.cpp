@@ -1,8 +1,11 @@
 #include <set>
 
+#include "core/rooms/camera_manager.h"
 #include "core/sound/audio_controller.h"
 #include "core/start/general_game_manager.h"
+#include "core/toys/physics_link.h"
 #include "engine/content/resources.h"
+#include "engine/physics/collider.h"
 #include "engine/sound/audio_source.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/content_managers.h"
@@ -266,6 +269,52 @@ TEST_F(People, WhoHoldsSomethingLongStandsOnTheirFeetAlsoAfterARestart) {
   Tap("Tim");
   Wait(1);
   EXPECT_LT(Distance(Position("Tim"), place), 0.05f);
+}
+
+TEST_F(People, ADummyKeepsTheMouthShutAlsoAfterSleep) {
+  Bring({{"Cot", "furniture/bed", {3, 1.5f}}, {"Tim", "people/baby-boy", {0, 0.6f}}, {"Dummy", "playthings/dummy", {-3, 0.6f}}});
+  Hold("Dummy", Person("Tim").socketData.mouth, 0.3f);
+  auto isOpen = [] { return Person("Tim").socketData.mouth->GetComponent<Collider>()->IsEnabled(); };
+  ASSERT_TRUE(IsIn("Dummy", "Tim"));
+  EXPECT_FALSE(isOpen());
+  Carry("Tim", "Cot/Place");
+  EXPECT_FALSE(isOpen());
+  Carry("Tim", At(-1, 0.6f));
+  Wait(1);
+  EXPECT_TRUE(IsIn("Dummy", "Tim"));
+  EXPECT_FALSE(isOpen());
+  Carry("Dummy", At(-3, 0.6f));
+  EXPECT_TRUE(isOpen());
+}
+
+TEST_F(People, AClipStaysInItsPlaceOnATiltedBaby) {
+  Bring({{"Ann", "people/woman", {0, 0.6f}}, {"Tim", "people/baby-boy", {3, 0.6f}}, {"Clip", "clothes/hair-clip", {-3, 0.6f}}});
+  Carry("Clip", Person("Tim").socketData.wig);
+  ASSERT_TRUE(IsIn("Clip", "Tim"));
+  for (auto hand : {&CharacterSocketData::leftHand, &CharacterSocketData::rightHand}) {
+    Carry("Tim", Person("Ann").socketData.*hand);
+    ASSERT_TRUE(IsIn("Tim", "Ann"));
+    Wait(0.5f);
+    Vector2 place = Position("Clip") - Position("Tim");
+    Pause();
+    Wait(0.5f);
+    EXPECT_LT(Distance(Position("Clip") - Position("Tim"), place), 0.02f);
+  }
+}
+
+TEST_F(People, ABabyOnTheArmOfWhoIsThrownAtAWallStaysInTheRoom) {
+  Bring({{"Ann", "people/woman", {0, 0.6f}}, {"Tim", "people/baby-boy", {3, 0.6f}}});
+  Carry("Tim", Person("Ann").socketData.leftHand);
+  auto* room = Core::TYCameraManager::Instance->CurrentRoom();
+  Carry("Ann", Vector2{room->rightLimit - 3, 0.6f});
+  auto ann = Person("Ann").DraggableObject();
+  ann->BeginDrop();
+  ann->Physics()->SetVelocity({20, 8});
+  auto baby = Person("Tim").DraggableObject()->Physics()->DraggableCollider();
+  for (int frame = 0; frame < 60; ++frame) {
+    WaitFrames(1);
+    ASSERT_LE(baby->Bounds().Max().x, room->rightLimit + 0.1f) << frame;
+  }
 }
 
 TEST_F(People, TwoTapsAndAStillFingerAreToldOnce) {
