@@ -58,10 +58,9 @@ static std::optional<Vector2> FindPixelInRoom(SceneObject& thing, bool mayLookAr
     for (auto& area : areas) {
       for (Vector2 point : SpreadOver(area)) {
         if (!goesWithCamera && (mayLookAround ? !IsWithinReach(point) : !IsWellInView(point.x, 0))) continue;
-        if (TYCameraManager::Instance->GetObjectAtPosition(point) != part) continue;
+        // First the camera: what lies in front may go along with it, or come back into view.
         if (mayLookAround && !goesWithCamera) LookAt(point.x);
         Vector2 pixel = Camera::Main()->WorldToScreen(point);
-        // Asked again: it may have gone along with the camera.
         bool isFound = TYCameraManager::Instance->GetObjectAtPosition(Camera::Main()->ScreenToWorld(pixel)) == part;
         if (isFound && IsOnScreen(pixel) && !FindInterfaceElement(pixel)) return pixel;
       }

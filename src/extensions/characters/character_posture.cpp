@@ -3,7 +3,7 @@
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "engine/physics/collider.h"
-#include "extensions/behaviours/holding/hover_up_attach.h"
+#include "extensions/behaviours/sockets/hover_up_attach.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/character_data.h"
 #include "extensions/characters/emotions.h"

@@ -42,6 +42,7 @@ void TYEBroom::CreateSmoke() {
     puff->transform.SetPosition({BrushPoint(), 0});
     puff->transform.SetLocalEulerAngles({leftdir ? 180.f : 0.f, 90, 90});
     if (auto renderer = puff->GetComponent<Renderer>()) renderer->sortingOrder = Draggable()->SortingOrder();
+    puff->Stop();  // the last one may still be settling
     puff->Play();
   }
   if (!sound || ac.IsPlaying() || soundOnCooldown) return;

@@ -23,6 +23,7 @@ void TYEDoor::OnStarted() {
   }
   if (auto click = door1->Click()) click->OnPointerUp.Add(*this, &TYEDoor::HandleDoor1);
   if (auto click = door2->Click()) click->OnPointerUp.Add(*this, &TYEDoor::HandleDoor2);
+  if (door1->open != door2->open) return;  // each comes back by itself
   door1->Swing(open, false);
   door2->Swing(open, false);
 }
@@ -38,11 +39,13 @@ void TYEDoor::HandleClick() {
 void TYEDoor::HandleDoor1() {
   if (door1) door1->NextState();
   if (door2 && doubleOpen) door2->NextState();
+  open = HasLeaves() && (door1->open || door2->open);
 }
 
 void TYEDoor::HandleDoor2() {
   if (door1 && doubleOpen) door1->NextState();
   if (door2) door2->NextState();
+  open = HasLeaves() && (door1->open || door2->open);
 }
 
 void TYEDoor::NextState() {

@@ -11,6 +11,7 @@
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "engine/drawing/camera.h"
+#include "engine/physics/solver.h"
 #include "extensions/behaviours/pictures/object_animation.h"
 #include "save/sharing.h"
 
@@ -245,8 +246,11 @@ Routine TYEHelicopter::ResetOnFall() {
 
 void TYEHelicopter::OnPhysicsStep() {
   if (!landing) return;
-  Vector2 velocity = myToy->Physics()->Velocity();
-  if (velocity.y < landingLimiter) myToy->Physics()->SetVelocity({velocity.x, landingLimiter});
+  TYPhysics& body = *myToy->Physics();
+  // The step that follows adds this much.
+  float gain = 9.81f * body.Rigidbody2D()->GravityScale() * Solver::stepSeconds;
+  float slowest = landingLimiter + gain;
+  if (body.Velocity().y < slowest) body.SetVelocity({body.Velocity().x, slowest});
 }
 
 void TYEHelicopter::OnContactBegan(const Contact& contact) {

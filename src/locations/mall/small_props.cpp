@@ -1,5 +1,6 @@
 #include "locations/mall/small_props.h"
 
+#include "core/rest.h"
 #include "core/listen_once.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
@@ -42,6 +43,7 @@ void TYCMallBreak::SetWhole(bool whole) {
 
 void TYCMallClickRotate::OnStarted() {
   if (Needs(clickable, "clickable")) clickable->OnPointerDown.Add(*this, &TYCMallClickRotate::StartRotate);
+  if (target) RestsHere(target->transform);
 }
 
 void TYCMallClickRotate::StartRotate() {

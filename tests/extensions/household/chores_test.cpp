@@ -176,6 +176,23 @@ TEST_F(Chores, TheBroomPushesItsDustTheWayThatItWent) {
   }
 }
 
+TEST_F(Chores, TheBroomPuffsAtEachTurn) {
+  Go("BroomCupboard");
+  Carry("Broom", At(-17, 0.7f));
+  Wait(1);
+  Vector2 grip = Position("Broom") + Vector2{0, 1};
+  size_t before = 0;
+  for (float way : {-1.f, 1.f, -1.f}) {
+    Stroke(grip, grip + Vector2{way, 0}, 8);
+    grip.x += way;
+    Touches::Move(finger, Camera::Main()->WorldToScreen({grip, 0}));
+    size_t now = Get<ParticleSystem>("Broom").Particles().size();
+    EXPECT_GT(now, before) << way;
+    before = now;
+  }
+  Lift();
+}
+
 TEST_F(Chores, DustGoesAfterAWhileAndGrowsBackAlsoAfterARestart) {
   Go("SillDust");
   Put("chores/duster", At(1, 0.6f), "Feathers");

@@ -35,6 +35,23 @@ TEST_F(Home, ACabinetMovesBothLeavesOrTheOneThatIsTapped) {
   EXPECT_TRUE(!left.isOpen() && right.isOpen());
 }
 
+TEST_F(Home, ACabinetsLeavesAreAsTheyWereLeftAfterARestart) {
+  Go("Washstand");
+  auto isOpen = [](const char* leaf) { return Get<TYEDoor>(Text("Basin/Cabinet/", leaf)).isOpen(); };
+  Tap("Basin/Cabinet/RightLeaf");
+  Wait(1.2f);
+  for (auto [left, right] : {std::pair{true, true}, {false, true}, {false, false}}) {
+    SCOPED_TRACE(Text(left, right));
+    Restart();
+    Wait(1.2f);
+    EXPECT_EQ(isOpen("LeftLeaf"), left);
+    EXPECT_EQ(isOpen("RightLeaf"), right);
+    Get<TYEDoor>("Basin/Cabinet").doubleOpen = false;
+    Tap(left ? "Basin/Cabinet/LeftLeaf" : "Basin/Cabinet/RightLeaf");
+    Wait(1.2f);
+  }
+}
+
 TEST_F(BareRoom, ADoorPassesItsTapOnAsFarAsAControlledOneAndNeverInACircle) {
   auto& first = Get<TYEDoor>(Add("hinged-door", 10, "First", 4));
   auto& second = Get<TYEDoor>(Add("hinged-door", 13, "Second", 4));

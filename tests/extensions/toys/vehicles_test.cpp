@@ -225,8 +225,8 @@ TEST_F(Vehicles, TheStuntHelicopterTiltsAndLandsSlowlyAndLevel) {
   float y = Position("StuntHelicopter").y;
   Push("Down", 0.1f);
   EXPECT_FALSE(HasRemote());
-  Wait(1);
-  EXPECT_NEAR(Position("StuntHelicopter").y, y - 1.5f, 0.6f);
+  Wait(2);
+  EXPECT_NEAR(Position("StuntHelicopter").y, y - 2, 0.2f);
   Wait(5);
   EXPECT_LT(Position("StuntHelicopter").y, 2);
   EXPECT_EQ(Thing("StuntHelicopter").transform.Angle(), 0);

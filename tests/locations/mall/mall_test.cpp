@@ -166,6 +166,12 @@ TEST_F(MallForecourt, TheRocketFliesItsRoundsAndFreesItsRider) {
   EXPECT_TRUE(CanTouch("CH_MallBoy"));
 }
 
+TEST_F(MallForecourt, ThePinwheelThatIsLeftInATurnStandsStraightAfterwards) {
+  Tap("RidesCorner/Pinwheel");
+  Restart();
+  EXPECT_NEAR(std::remainder(Thing("Pinwheel/Wheel").transform.LocalAngle(), 360.f), 0, 0.5f);
+}
+
 TEST_F(MallForecourt, ThePinwheelTurnsAndLeavesDriftOnlyHere) {
   Tap("RidesCorner/Pinwheel");
   EXPECT_GT(std::abs(std::remainder(Thing("Pinwheel/Wheel").transform.LocalAngle(), 360.f)), 30);
