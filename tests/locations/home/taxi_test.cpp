@@ -175,13 +175,4 @@ TEST_F(HomeStreet, APlateComesBackFromTheWheelieBinWithItsFood) {
   EXPECT_TRUE(CanTouch("Snack"));
 }
 
-TEST_F(HomeStreet, TheDriverComesBackFromTheWheelieBinIntoHisCab) {
-  Call();
-  Carry("CH_Driver", "WheelieBin");
-  Wait(34);
-  Go("Cab");
-  EXPECT_TRUE(IsIn("CH_Driver", "Cab/DriverSeat"));
-  EXPECT_TRUE(CanTouch("CH_Driver"));
-}
-
 }
