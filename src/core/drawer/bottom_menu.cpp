@@ -69,6 +69,11 @@ bool BottomMenu::IsVisible() {
   return drawer && drawer->isVisible;
 }
 
+bool BottomMenu::MovesCamera() {
+  auto drawer = Instance();
+  return drawer && (drawer->isVisible || drawer->isClosing);
+}
+
 float BottomMenu::Height() const { return wall ? wall->Size().y : 0; }
 
 void BottomMenu::ShowAbove(bool isAbove) {

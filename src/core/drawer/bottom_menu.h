@@ -51,7 +51,8 @@ class [[not_saved]] BottomMenu : public SceneSingleton<BottomMenu> {
 
   // ---- Open and close
 
-  static bool IsVisible();  // also where there is no drawer
+  static bool IsVisible();    // also where there is no drawer
+  static bool MovesCamera();  // it is open, or still closing
   void ShowMenu();          // not in the start room, nor while something is held that doesn't belong in it
   void HideMenu(bool instant);
   void SwapGroups(std::string group);  // closes it and opens it with another one

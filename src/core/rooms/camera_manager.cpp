@@ -1,8 +1,10 @@
 #include "core/rooms/camera_manager.h"
 
+#include "core/drawer/bottom_menu.h"
 #include "core/reports/analytics.h"
 #include "core/reports/logging.h"
 #include "core/rooms/camera_bounds.h"
+#include "core/rooms/full_view.h"
 #include "core/start/game_manager.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
@@ -29,6 +31,7 @@ void TYCameraManager::HandleStart() {
   beforeSave.Add(*this, &TYCameraManager::DropAllObjects);
 
   Camera& camera = GameCamera();
+  ownHeight = camera.transform.Position().y;
   constexpr float widest = 16 / 9.f;
   if (ScreenAspect() > widest) camera.viewport = MakeStrip(widest / ScreenAspect());
 
@@ -165,11 +168,11 @@ void TYCameraManager::GoToRoom(const RoomInformations& roomInfo, float startLoca
   if (general.IsStartRoom(roomInfo)) DropAllObjects();
   auto& events = TYGameManager::Instance()->eventsDispatcher;
   events.RemoveTimedEvent(*this, &TYCameraManager::HandleDelayedRoom);
+  delayedRoom.reset();
 
   RoomInformations* left = CurrentRoom();
   if (left && !general.IsStartRoom(left) && left->RoomName != roomInfo.RoomName && TYSaveManager::Instance) {
-    float x = CameraTransform().Position().x;
-    TYSaveManager::Instance->roomInformations = {left->RoomName, PlaceInRoom(*left, x)};
+    TYSaveManager::Instance->roomInformations = {left->RoomName, PlaceInRoom(*left, left->navigator)};
     TYSaveManager::Instance->Save();
   }
 
@@ -183,20 +186,32 @@ void TYCameraManager::GoToRoom(const RoomInformations& roomInfo, float startLoca
   EnterRoom(room, startLocation);
 }
 
+bool TYCameraManager::TakeAlong(const RoomInformations& from, const RoomInformations& to, float startLocation,
+                                float delay) {
+  RoomInformations* shown = CurrentRoom();
+  if (!shown || shown->RoomName != from.RoomName || delayedRoom) return false;
+  GoToRoom(to, startLocation, delay);
+  return true;
+}
+
 void TYCameraManager::HandleDelayedRoom() {
   TYGameManager::Instance()->eventsDispatcher.RemoveTimedEvent(*this, &TYCameraManager::HandleDelayedRoom);
-  RoomInformations* room = TYGeneralGameManager::Instance->ReturnReferencedRoom(delayedRoom);
+  if (!delayedRoom) return;
+  RoomInformations* room = TYGeneralGameManager::Instance->ReturnReferencedRoom(*std::exchange(delayedRoom, {}));
   if (!room || room != CurrentRoom()) EnterRoom(room, delayedRoomLocation);
 }
 
 void TYCameraManager::EnterRoom(RoomInformations* room, float startLocation) {
   if (!room) return TYCDebugLogDisplayer::OwnPrinter("Room is null");
+  FullView::Interrupt();  // while it still knows where it lies
   currentRoom = static_cast<int>(room - TYGeneralGameManager::Instance->rooms.data());
   onRoomChanged(*room);
   if (room != CurrentRoom()) return;  // a listener has led on to another one
 
   UpdateCrop();
   if (startLocation >= 0) room->navigator = Lerp(room->leftLimit, room->rightLimit, Clamp01(startLocation));
+  Vector3 position = CameraTransform().Position();
+  if (!BottomMenu::MovesCamera()) CameraTransform().SetPosition({position.x, ownHeight, position.z});
   MoveCamera(ClampToRoom(*room, room->navigator));
   cameraXPosition = room->navigator;
 }

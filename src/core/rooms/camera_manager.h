@@ -41,6 +41,9 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   // the room where it already is changes nothing.
   void GoToRoom(const RoomInformations& roomInfo, float startLocation, float delay = 0);
   bool GoToRoom(std::string_view room, float startLocation, float delay = 0);  // false when there is no such room
+  // For lifts and whatever else takes its time: leads on only if the camera still shows the room that they leave, and is
+  // on its way to no other. False when it stays.
+  bool TakeAlong(const RoomInformations& from, const RoomInformations& to, float startLocation, float delay = 0);
   // 0 at the room's left limit to 1 at its right one.
   static float PlaceInRoom(const RoomInformations& room, float x);
   // For those who set themselves up for the current room.
@@ -109,8 +112,9 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   std::vector<int> inputsWithoutObjects;      // only the first one slides
 
   int currentRoom = -1;  // its place in the table of rooms
-  RoomInformations delayedRoom;
+  std::optional<RoomInformations> delayedRoom;
   float delayedRoomLocation = 0;
+  float ownHeight = 0;            // of the camera, in all rooms
   float cameraXPosition = 0;      // where sliding moves the camera
   float lastCameraPositionX = 0;  // as last told
   float LerpDelta = 0;            // pixels a frame; the camera glides on with it

@@ -27,8 +27,10 @@ static void PlayMusic(AudioSource& source, const Music& music) {
 }
 
 void TYRoom::BackgroundAudioInterpolation::UpdateSounds(AudioSource& srcOne, AudioSource& srcTwo, float percent) const {
-  if (soundData.size() == 1 && soundData[0].clip) return PlayMusic(srcOne, {soundData[0].clip, volumeMultiplier});
-
+  if (soundData.size() < 2) {  // and nothing else, whatever was there before
+    PlayMusic(srcOne, soundData.empty() ? Music() : Music{soundData[0].clip, volumeMultiplier});
+    return PlayMusic(srcTwo, {});
+  }
   percent = Clamp01(percent);
   Music one, two;
   bool isSettled = false;

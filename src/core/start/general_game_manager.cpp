@@ -4,6 +4,7 @@
 #include "core/rewards/gift_screen.h"
 #include "core/rewards/gifts.h"
 #include "core/rooms/camera_manager.h"
+#include "core/rooms/full_view.h"
 #include "core/rooms/room.h"
 #include "core/sound/sound_manager.h"
 #include "core/start/game_manager.h"
@@ -55,7 +56,7 @@ void TYGeneralGameManager::GenerateHearts() {
 void TYGeneralGameManager::HandleUpdate() {
   if (!Touches::BackPressed() || !IOverlays::Current) return;
   if (auto gifts = TYGiftSystem::Instance(); gifts && gifts->IsVisible()) return;
-  if (!IOverlays::Current->TakeBackKey()) GoBack();
+  if (!IOverlays::Current->TakeBackKey() && !FullView::Interrupt()) GoBack();
 }
 
 void TYGeneralGameManager::GoBack() {

@@ -209,6 +209,30 @@ TEST_F(RoomsTest, DoorsKnowOtherWays) {
   EXPECT_EQ(Room(), "Next");
 }
 
+TEST_F(RoomsTest, ALiftTakesTheCameraAlongOnlyIfItIsStillThere) {
+  using Room = TYCameraManager::RoomInformations;
+  const Room play{"Play"}, next{"Next"};
+  EXPECT_FALSE(camera.TakeAlong(next, play, 0)) << "it has never been there";
+  EXPECT_TRUE(camera.TakeAlong(play, next, 0));
+  EXPECT_EQ(this->Room(), "Next");
+  EXPECT_FALSE(camera.TakeAlong(play, {"Nook"}, 0)) << "it has gone on by itself";
+  EXPECT_EQ(this->Room(), "Next");
+
+  camera.GoToRoom("Menu", 0.5f, 0.5f);  // just pressed, and still on its way
+  EXPECT_FALSE(camera.TakeAlong(next, play, 0));
+  Wait(20);
+  EXPECT_EQ(this->Room(), "Menu");
+  camera.GoToRoom("Next", 0.5f);
+  EXPECT_TRUE(camera.TakeAlong(next, play, 0)) << "that way is over";
+}
+
+TEST_F(RoomsTest, ARoomGivesTheCameraItsHeight) {
+  float height = camera.CameraTransform().Position().y;
+  camera.CameraTransform().SetPosition({5, 300, camera.CameraTransform().Position().z});
+  camera.GoToRoom("Next", 0.5f);
+  EXPECT_EQ(camera.CameraTransform().Position().y, height);
+}
+
 TEST_F(RoomsTest, TheArrowsOfADoorTakeTurns) {
   SceneObject& arrow = SceneObject::CreateInactive("Arrow");
   auto& renderer = arrow.AddComponent<SpriteRenderer>();

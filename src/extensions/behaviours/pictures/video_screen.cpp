@@ -1,7 +1,5 @@
 #include "extensions/behaviours/pictures/video_screen.h"
 
-#include "core/interface/user_interface.h"
-#include "core/rooms/camera_manager.h"
 #include "core/touch/clickable.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/material.h"
@@ -11,7 +9,6 @@
 #include "engine/services/network.h"
 #include "engine/sound/audio_source.h"
 #include "engine/video/video_player.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -37,13 +34,10 @@ void TYEVideoPlayer::OnStarted() {
   }
   if (clickable) clickable->OnPointerDown.Add(*this, &TYEVideoPlayer::Clickable_OnPointerDown);
   if (exitFullscreenButton) exitFullscreenButton->OnClicked.Add(*this, &TYEVideoPlayer::ExitFullscreen);
-  // What it has hidden must neither be saved so, nor stay so in another room.
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEVideoPlayer::ExitFullscreen);
-  if (auto cameras = TYCameraManager::Instance) cameras->onRoomChanged.Add(*this, &TYEVideoPlayer::ExitFullscreen);
 }
 
 void TYEVideoPlayer::Clickable_OnPointerDown() {
-  if (isFullScreen) return NormalScreen();
+  if (IsFullScreen()) return NormalScreen();
   if (Clock::Now() - lastPointerDown < 1) return FullScreen();
   if (VideoPlayer()->IsPlaying()) {
     SetDefaultTexture();
@@ -85,25 +79,24 @@ void TYEVideoPlayer::TryToPlay(const VideoEntry& info) {
 
 void TYEVideoPlayer::FullScreen() {
   auto player = VideoPlayer();
-  if (!player || std::exchange(isFullScreen, true)) return;
+  if (!player || IsFullScreen()) return;
+  view.Begin({.canvas = canvas});
+  if (!IsFullScreen()) return;
   FullScreenQuad().SetActive(true);
   if (canvas) canvas->object.SetActive(true);
-  disabledInterfaces = TYUserInterface::HideAll(canvas ? canvas->GetComponent<TYUserInterface>().Get() : nullptr);
   player->output = VideoOutput::Camera;
   if (player->Address().empty() || MayStreamFilms()) player->Play();
 }
 
 void TYEVideoPlayer::NormalScreen() {
-  isFullScreen = false;
-  if (quad) quad->SetActive(false);
+  view.End();
   if (auto player = VideoPlayer()) player->output = VideoOutput::Renderer;
-  if (canvas) canvas->object.SetActive(false);
-  TYUserInterface::Show(std::exchange(disabledInterfaces, {}));
 }
 
-void TYEVideoPlayer::ExitFullscreen() {
-  if (!isFullScreen) return;
-  NormalScreen();
+void TYEVideoPlayer::LeaveFullView() {
+  if (quad) quad->SetActive(false);
+  if (canvas) canvas->object.SetActive(false);
+  if (auto player = VideoPlayer()) player->output = VideoOutput::Renderer;
   if (!object.IsActive()) SetDefaultTexture();  // or its last picture would go on covering the view
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/rooms/full_view.h"
 #include "engine/drawing/texture.h"
 
 namespace Tillory {
@@ -11,7 +11,6 @@ class VideoPlayer;
 
 namespace Tillory::Core {
 class TYClickableObject;
-class TYUserInterface;
 }
 
 namespace Tillory::Extensions {
@@ -35,7 +34,7 @@ class TYEVideoPlayer : public TYBehaviour {
   bool PlayRandom();  // false when none is ready
   void FullScreen();
   void NormalScreen();
-  bool IsFullScreen() const { return isFullScreen; }
+  bool IsFullScreen() const { return view.IsOn(); }
 
   Ref<Tillory::VideoPlayer> VideoPlayer() const;
   Ref<Tillory::AudioSource> AudioSource() const;
@@ -43,20 +42,19 @@ class TYEVideoPlayer : public TYBehaviour {
 
  private:
   void OnStarted();
-  void OnDisabled() { ExitFullscreen(); }
   void Clickable_OnPointerDown();
   Routine LoadVideos();
   void TryToPlay(const VideoEntry& info);
-  void ExitFullscreen();
+  void ExitFullscreen() { view.End(); }
+  void LeaveFullView();
   void EndedVideo();
   void SetDefaultTexture();
 
   static inline Ref<SceneObject> quad;
-  bool isFullScreen = false;
+  FullView view{*this, &TYEVideoPlayer::LeaveFullView};
   double lastPointerDown = -1;
   RoutineHandle loadingVideos;
   std::vector<VideoEntry> loadedVideosList;
-  std::vector<Ref<TYUserInterface>> disabledInterfaces;
 };
 
 }
