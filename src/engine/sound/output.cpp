@@ -33,7 +33,7 @@ struct SoundOutput::Device {
   };
   struct Buffer {
     std::shared_ptr<const SoundFile> file;
-    std::future<std::vector<float>> samples;
+    std::future<std::vector<int16_t>> samples;
     ALuint name = 0;
   };
 
@@ -66,6 +66,12 @@ struct SoundOutput::Device {
     alcCloseDevice(device);
   }
 
+  static std::vector<int16_t> Decode(std::shared_ptr<const SoundFile> file) {
+    std::vector<int16_t> samples;
+    for (float sample : file->Samples()) samples.push_back(static_cast<int16_t>(std::clamp(sample, -1.f, 1.f) * 32767));
+    return samples;
+  }
+
   // 0 while a long sound is still being decoded.
   ALuint FindBuffer(const std::shared_ptr<const SoundFile>& file) {
     Buffer& buffer = buffers[file.get()];
@@ -79,13 +85,10 @@ struct SoundOutput::Device {
       });
       buffer.file = file;
       auto policy = file->Format().Seconds() > 2 ? std::launch::async : std::launch::deferred;
-      buffer.samples = std::async(policy, [file] { return file->Samples(); });
+      buffer.samples = std::async(policy, Decode, file);
     }
     if (buffer.samples.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return 0;
-    std::vector<int16_t> samples;
-    for (float sample : buffer.samples.get()) {
-      samples.push_back(static_cast<int16_t>(std::clamp(sample, -1.f, 1.f) * 32767));
-    }
+    const std::vector<int16_t> samples = buffer.samples.get();
     if (samples.empty()) LogWarning("A sound is damaged and stays silent");
     alGenBuffers(1, &buffer.name);
     alBufferData(buffer.name, file->Format().channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
