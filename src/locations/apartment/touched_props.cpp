@@ -46,8 +46,8 @@ void TYCApartmentSortingGroupChanger::OnStarted() {
 void TYCApartmentSortingGroupChanger::Clickable_OnPointerDown() {
   auto anim = GetComponent<Extensions::TYEClickObjectAnimation>();
   auto sortingGroup = GetComponent<SortingGroup>();
-  if (!Needs(anim, "its frames") || !Needs(sortingGroup, "a sorting group") || anim->index < 0) return;
-  sortingGroup->sortingOrder = anim->index == 0 ? sortingClosed : sortingOpen;
+  if (!Needs(anim, "its frames") || !Needs(sortingGroup, "a sorting group")) return;
+  sortingGroup->sortingOrder = anim->IsOpen() ? sortingOpen : sortingClosed;
 }
 
 }

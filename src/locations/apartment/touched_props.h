@@ -32,8 +32,8 @@ class TYCApartmentTapOnGlass : public TYInteractive {
   void OnPointerDown(Sender sender, Vector2 position) override;
 };
 
-// A door that is drawn in front of its shelves while it is shut, and behind them while it is open. The
-// TYEClickObjectAnimation beside it has exactly two frames, and its object no StandsInRoom.
+// Beside the frames of a door: it is drawn in front of its shelves while it is shut, and behind them while it is open.
+// Its object has no StandsInRoom.
 class TYCApartmentSortingGroupChanger : public TYBehaviour {
  public:
   int32_t sortingClosed = 0, sortingOpen = 0;
