@@ -6,7 +6,6 @@
 #include "core/toys/draggable.h"
 #include "extensions/behaviours/sounds/sound_player.h"
 #include "extensions/characters/character_controller.h"
-#include "map/gps_map.h"
 #include "save/sharing.h"
 
 namespace Tillory::Custom {
@@ -22,7 +21,6 @@ Routine TYCMallEscalator::OnStarted() {
                        &TYCMallEscalator::Socket_OnRemovedObject);
   }
   TYCameraManager::Instance->onRoomChanged.Add(*this, &TYCMallEscalator::HandleRoomChanged);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCMallEscalator::BeforeSave);
   TYSharing::Instance().onAfterLoad.Add(*this, &TYCMallEscalator::StopSoundManagers);
   co_await EndOfStart();
   if (rides.empty()) StopSoundManagers();
@@ -35,16 +33,13 @@ void TYCMallEscalator::HandleRoomChanged(TYGeneralGameManager::RoomInformations&
 }
 
 void TYCMallEscalator::Socket_OnReceivedObject(TYSocket& step, TYDraggableObject& toy) {
-  auto rider = toy.GetComponent<Extensions::TYECharacterController>();
-  if (!rider || RideOn(step) != rides.end()) return;
+  if (!toy.GetComponent<Extensions::TYECharacterController>() || RideOn(step) != rides.end()) return;
   for (auto& sound : soundManagers) {
     if (sound) sound->Play(0);
   }
   const Room* from = FloorOf(TYCameraManager::Instance->CurrentRoom());
   if (!from) return;
-  const Room* to = from == &bottom ? &top : &bottom;
-  // They ride on while the camera looks elsewhere.
-  rides.push_back({step, rider, std::exchange(rider->addToMenu, false), from, to, from});
+  rides.push_back({step, Extensions::Carried(toy, GetOffPlace(*from)), from, {}});
   rides.back().routine = StartRoutine(Move(step, toy, from == &bottom));
 }
 
@@ -56,11 +51,6 @@ static Routine GlideByFrames(Ref<TYBehaviour> thing, Vector2 from, Vector2 to, f
   if (thing) thing->SetWorldPosition(to);
 }
 
-// Who has gone to the title or the map meanwhile is left there.
-static bool IsInPlay(const TYGeneralGameManager::RoomInformations* room) {
-  return room && !TYGeneralGameManager::Instance->IsStartRoom(room) && room->RoomName != GPSMap::roomName;
-}
-
 Routine TYCMallEscalator::Move(Ref<TYSocket> step, Ref<TYBehaviour> rider, bool goesUp) {
   const Room *from = goesUp ? &bottom : &top, *to = goesUp ? &top : &bottom;
   Vector2 appearsAt = to->teleport->Position(), landing = to->start->Position();
@@ -70,10 +60,9 @@ Routine TYCMallEscalator::Move(Ref<TYSocket> step, Ref<TYBehaviour> rider, bool 
   if (!step) co_return;
 
   RideOn(*step)->at = to;
-  auto navigator = from->navigator();
-  auto* shown = TYCameraManager::Instance->CurrentRoom();
-  if (Needs(navigator, "rNavigator") && IsInPlay(shown) && shown->RoomName != navigator->goToRoom.RoomName)
-    navigator->ChangeRoom(true, false);
+  RideOn(*step)->rider.SetGround(GetOffPlace(*to));
+  if (auto stairs = from->navigator(); Needs(stairs, "rNavigator"))
+    TYCameraManager::Instance->TakeAlong(from->room, stairs->goToRoom, stairs->startLocation, stairs->delay);
   co_await GlideByFrames(step, appearsAt, landing, speed);
   if (rider)
     co_await GlideByFrames(rider, rider->WorldPosition(), rider->WorldPosition() + Vector2{moveAwayX, 0}, 0.05f);
@@ -88,26 +77,13 @@ Routine TYCMallEscalator::Move(Ref<TYSocket> step, Ref<TYBehaviour> rider, bool 
 
 void TYCMallEscalator::EndRide(TYSocket& step) {
   if (std::ranges::none_of(sockets, [](auto& each) { return each && each->Count() > 0; })) StopSoundManagers();
+  const Room* floor = FloorOf(TYCameraManager::Instance->CurrentRoom());
   if (auto ride = RideOn(step); ride != rides.end()) {
-    if (ride->rider) ride->rider->addToMenu = ride->couldBeParked;
+    if (!floor) floor = ride->at;
     StopRoutine(ride->routine);
     rides.erase(ride);
   }
-  PutAtLanding(step, FloorOf(TYCameraManager::Instance->CurrentRoom()));
-}
-
-// Riders get off at the landing of the floor that they are on, not out of sight or in the air.
-void TYCMallEscalator::BeforeSave() {
-  if (rides.empty()) return;
-  Ride last = rides.back();
-  for (Ride& ride : std::vector(rides)) {
-    if (ride.step) ride.step->SetWorldPosition(ride.at->start->Position());
-  }
-  for (auto& step : sockets) {
-    if (!step) continue;
-    PutAtLanding(*step, last.from);
-    step->SetSortingOrder(OrderOn(*last.to));
-  }
+  PutAtLanding(step, floor);
 }
 
 const TYCMallEscalator::Room* TYCMallEscalator::FloorOf(const TYGeneralGameManager::RoomInformations* room) const {
@@ -115,6 +91,10 @@ const TYCMallEscalator::Room* TYCMallEscalator::FloorOf(const TYGeneralGameManag
     if (room && room->RoomName == floor->room.RoomName) return floor;
   }
   return nullptr;
+}
+
+Vector2 TYCMallEscalator::GetOffPlace(const Room& floor) const {
+  return Vector2(floor.start->Position()) + Vector2{moveAwayX, 0};
 }
 
 std::vector<TYCMallEscalator::Ride>::iterator TYCMallEscalator::RideOn(const TYSocket& step) {

@@ -2,14 +2,11 @@
 #include "core/behaviour.h"
 #include "core/pool/references.h"
 #include "core/start/general_game_manager.h"
+#include "extensions/characters/carried.h"
 
 namespace Tillory::Core {
 class TYRoomNavigator;
 }
-namespace Tillory::Extensions {
-class TYECharacterController;
-}
-
 namespace Tillory::Custom {
 
 class TYCMallSoundManager;
@@ -37,9 +34,8 @@ class TYCMallEscalator : public TYBehaviour {
  private:
   struct Ride {
     Ref<TYSocket> step;
-    Ref<Extensions::TYECharacterController> rider;
-    bool couldBeParked;
-    const Room *from, *to, *at;
+    Extensions::Carried rider;
+    const Room* at;
     RoutineHandle routine;
   };
 
@@ -49,9 +45,9 @@ class TYCMallEscalator : public TYBehaviour {
   Routine Move(Ref<TYSocket> step, Ref<TYBehaviour> rider, bool goesUp);
   void Socket_OnRemovedObject(TYSocket& step, TYDraggableObject&) { EndRide(step); }
   void EndRide(TYSocket& step);
-  void BeforeSave();
 
   const Room* FloorOf(const TYGeneralGameManager::RoomInformations* room) const;  // nullptr when it is neither
+  Vector2 GetOffPlace(const Room& floor) const;
   int OrderOn(const Room& floor) const { return &floor == &bottom ? sortingOrderBot : sortingOrderTop; }
   std::vector<Ride>::iterator RideOn(const TYSocket& step);
   void PutAtLanding(TYSocket& step, const Room* floor);

@@ -1,0 +1,77 @@
+#pragma once
+#include <optional>
+
+#include "core/behaviour.h"
+
+namespace Tillory::Extensions {
+
+class TYERider;
+
+// Somebody on the way into another room, by a ladder, a pole or a lift: they aren't parked when they are out of sight.
+// It lasts as long as this does, best within the routine that moves them:
+//
+//   Carried ride(*who, foot->Position());
+//   if (!co_await MoveTo(who, hatch->Position(), 1)) co_return;  // somebody took them off
+//   who->SetWorldPosition(attic->Position());
+//   ride.SetGround(attic->Position());
+//   TYCameraManager::Instance->TakeAlong(here, room, 0);
+//
+// A save ends the way: it sets them down on the ground, which lies in the room where they are just then. Without a
+// ground they stay in their seat, which the prop itself brings to rest, and ride on afterwards.
+class Carried {
+ public:
+  explicit Carried(TYDraggableObject& who, std::optional<Vector2> ground = {});
+  Carried(Carried&& other) : rider(std::exchange(other.rider, nullptr)) {}
+  Carried& operator=(Carried&& other);
+  ~Carried();
+
+  void SetGround(Vector2 place);
+
+ private:
+  friend class CarryingFloor;
+  Ref<TYERider> rider;
+};
+
+// The floor of a lift or a trolley, which takes along all that stands on it. A private member of the prop:
+//
+//   floor.Close(*cabin);                      // nothing can be put on it, and what is there stays there
+//   cabin->transform.SetParent(otherRoom);    // and comes along
+//   floor.Open();
+//
+// Nobody on it is parked meanwhile. Every save finds it open: the prop only sees to it that it lies in one of its rooms.
+class CarryingFloor {
+ public:
+  ~CarryingFloor() { Open(); }
+
+  void Close(SceneObject& cabin);  // with all its lines: the solid placements below it that aren't a toy's
+  void Open();
+  bool IsClosed() const { return isClosed; }
+
+ private:
+  bool isClosed = false;
+  std::vector<Ref<Collider>> lines;
+  std::vector<Carried> riders;
+};
+
+// What these two leave on whoever is carried.
+class [[not_saved]] TYERider : public Behaviour {
+ private:
+  friend class Carried;
+  friend class CarryingFloor;
+
+  void GetOn();
+  void HoldStill();
+  void GetOff();
+  void RestForSave();
+  void GoOn();
+  void Park(bool canBe);
+  bool IsTaken() const;
+
+  std::optional<Vector2> ground;
+  Ref<TYDraggableObject> toy;
+  int handovers = 0;  // as it got on
+  bool isOn = false, couldBeParked = false;
+  bool isStill = false, wasKinematic = false, wasFalling = false;
+};
+
+}
