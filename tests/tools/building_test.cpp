@@ -49,6 +49,24 @@ TEST_F(BuildScripts, IncludesMayNotRunUpwardNorToAnotherLocation) {
   EXPECT_TRUE(Says("src/locations/farm/pig.h:1: error")) << said;
 }
 
+TEST_F(BuildScripts, AChangedFileMustCompileAlone) {
+  std::string batch = (folder / "build/batches/farm.cpp").string();
+  Write("src/cow.cpp", "#include <vector>\nstd::vector<int> cows;\n");
+  Write("src/pig.cpp", "int pigs;\n");
+  Write("build/batches/farm.cpp", "#include \"src/cow.cpp\"\n#include \"src/pig.cpp\"\n");
+  Write("build/build.ninja",
+        Text("rule compile\n  command = clang++-16 -MD -c $in\nbuild farm.o: compile ", batch, "\n"));
+  EXPECT_EQ(Run("alone.py ."), 0) << said;
+  Write("src/pig.cpp", "std::vector<int> pigs;\n");
+  for (int run = 0; run < 2; ++run) {
+    EXPECT_EQ(Run("alone.py ."), 1);
+    EXPECT_TRUE(Says("src/pig.cpp: error")) << said;
+    EXPECT_FALSE(Says("cow")) << said;
+  }
+  Write("src/pig.cpp", "#include <vector>\nstd::vector<int> pigs;\n");
+  EXPECT_EQ(Run("alone.py ."), 0) << said;
+}
+
 TEST_F(BuildScripts, ClassDefinedTwiceStopsTheBuild) {
   Write("a.h", "namespace Tillory {\nclass Object {};\nclass Lamp : public Object {};\n}");
   Write("b.h", "namespace Tillory {\nclass Lamp : public Object {};\n}");

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/interactive.h"
-#include "core/toys/tags.h"
+#include "core/sockets/socket_tag.h"
 #include "engine/effects/particle_system.h"
 
 namespace Tillory::Extensions {

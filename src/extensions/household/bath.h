@@ -1,10 +1,7 @@
 #pragma once
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
-
-namespace Tillory::Extensions {
-class TYECharacterController;
-}
+#include "extensions/characters/character_controller.h"
 
 namespace Tillory::Custom {
 

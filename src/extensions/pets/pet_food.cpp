@@ -4,6 +4,7 @@
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/hovering.h"
+#include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/placement.h"

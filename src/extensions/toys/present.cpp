@@ -1,6 +1,7 @@
 #include "extensions/toys/present.h"
 
 #include "core/sockets/socket.h"
+#include "engine/drawing/renderer.h"
 #include "engine/effects/particle_system.h"
 #include "engine/time/timed.h"
 #include "extensions/behaviours/pictures/effect_copy.h"

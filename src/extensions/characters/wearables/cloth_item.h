@@ -1,5 +1,6 @@
 #pragma once
 #include "core/interactive.h"
+#include "core/toys/draggable.h"
 #include "extensions/characters/wearables/wearing.h"
 
 namespace Tillory::Extensions {

@@ -3,6 +3,7 @@
 #include "core/toys/physics_link.h"
 #include "engine/physics/collider.h"
 #include "extensions/characters/character_controller.h"
+#include "extensions/characters/wearables/hat.h"
 
 namespace Tillory::Extensions {
 
