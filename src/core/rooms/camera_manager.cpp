@@ -189,7 +189,7 @@ void TYCameraManager::GoToRoom(const RoomInformations& roomInfo, float startLoca
 bool TYCameraManager::TakeAlong(const RoomInformations& from, const RoomInformations& to, float startLocation,
                                 float delay) {
   RoomInformations* shown = CurrentRoom();
-  if (!shown || shown->RoomName != from.RoomName || delayedRoom) return false;
+  if (!shown || shown->RoomName != from.RoomName || delayedRoom || FullView::IsAnyOn()) return false;
   GoToRoom(to, startLocation, delay);
   return true;
 }

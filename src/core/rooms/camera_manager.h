@@ -41,8 +41,8 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   // the room where it already is changes nothing.
   void GoToRoom(const RoomInformations& roomInfo, float startLocation, float delay = 0);
   bool GoToRoom(std::string_view room, float startLocation, float delay = 0);  // false when there is no such room
-  // For lifts and whatever else takes its time: leads on only if the camera still shows the room that they leave, and is
-  // on its way to no other. False when it stays.
+  // For lifts and whatever else takes its time: leads on only if the camera still shows the room that they leave, not a
+  // FullView, and is on its way to no other. False when it stays.
   bool TakeAlong(const RoomInformations& from, const RoomInformations& to, float startLocation, float delay = 0);
   // 0 at the room's left limit to 1 at its right one.
   static float PlaceInRoom(const RoomInformations& room, float x);

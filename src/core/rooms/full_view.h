@@ -25,7 +25,7 @@ class FullView {
  public:
   struct Look {
     std::optional<Vector3> camera;  // or else it stays where it is
-    Ref<Canvas> canvas;             // the prop's own, which is to be seen
+    Ref<Canvas> canvas;             // the prop's own, which is left as it is
     bool keepsHeld = false;         // or else all fingers let go first
   };
 
@@ -43,6 +43,7 @@ class FullView {
   void SetMusicVolume(float share);            // of the room's music: 0 is silence
   void PlayMusic(const Ref<AudioClip>& tune);  // in place of the room's
 
+  static bool IsAnyOn() { return current; }
   // Ends the one that is on. False when there is none.
   static bool Interrupt();
 

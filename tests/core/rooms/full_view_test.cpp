@@ -90,6 +90,7 @@ TEST_F(FilledView, TheNextOneEndsItAndTheTitleBeginsWhereTheChildWas) {
   Game().Play();
   second.Play();
   EXPECT_EQ(Game().endings, "cut short ");
+  EXPECT_FALSE(TYCameraManager::Instance->TakeAlong({Room()}, {"Kitchen"}, 0)) << "no lift ends a game";
   PressBack();
   EXPECT_FALSE(second.IsPlaying());
   EXPECT_EQ(Camera().x, x);
