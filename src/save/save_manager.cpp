@@ -28,7 +28,9 @@ void TYSaveManager::DailyGifts::CollectDay() {
 
 bool TYSaveManager::DailyGifts::IsNewDay() const {
   constexpr int64_t day = 24 * 60 * 60;
-  if (lastYearDay != 0 && Calendar::Now() - BinaryDate::Seconds(lastYearDay) < day) return false;
+  // One from the future was taken while the clock was wrong.
+  int64_t passed = Calendar::Now() - BinaryDate::Seconds(lastYearDay);
+  if (lastYearDay != 0 && passed >= 0 && passed < day) return false;
   OnNewDay(currentWeekDay);
   return true;
 }

@@ -1,5 +1,7 @@
 #include "core/rewards/day_reward.h"
 
+#include <sstream>
+
 #include "core/drawer/bottom_menu.h"
 #include "core/interface/button_list_popup.h"
 #include "core/pool/pool_manager.h"
@@ -16,8 +18,30 @@
 
 namespace Tillory::Core {
 
-// How many of today's hearts are given, while they fly.
-static constexpr const char* givenHeartsKey = "cDayHearts";
+namespace {
+// How far the hearts of a day are given, while they fly. It is noted before each one, with the number of all hearts that
+// there will be then: so a game that is ended at any moment knows whether that one has come.
+struct GivenHearts {
+  static constexpr const char* key = "cDayHearts";
+
+  int day = 0, count = 0, total = 0;
+
+  static int OfDay(int day) {
+    GivenHearts noted;
+    std::istringstream(Preferences::GetText(key)) >> noted.day >> noted.count >> noted.total;
+    if (noted.day != day || noted.count <= 0) return 0;
+    return noted.count - (TYSaveManager::Instance->commonData.Hearts() < noted.total);
+  }
+  void Note() const {
+    Preferences::SetText(key, Text(day, " ", count, " ", total));
+    Preferences::Save();
+  }
+  static void Forget() {
+    Preferences::Delete(key);
+    Preferences::Save();
+  }
+};
+}
 
 static TYSaveManager::DailyGifts& SavedWeek() { return TYSaveManager::Instance->dailyGifts; }
 
@@ -134,21 +158,19 @@ void TYDayReward::GetDayReward() {
 Routine TYDayReward::YGetDay() {
   DayGift today = Today();
   if (today.heartsCount > 0) {
-    for (int given = Preferences::GetInt(givenHeartsKey); given < today.heartsCount; ++given) {
+    for (int given = GivenHearts::OfDay(currentDay); given < today.heartsCount; ++given) {
       if (Needs(heart, "heart") && Needs(today.prize, "prize")) Copy(*heart, today.prize->transform.Position());
       co_await Seconds(0.7f);
+      GivenHearts{currentDay, given + 1, TYSaveManager::Instance->commonData.Hearts() + 1}.Note();
       AddHearts(1);
-      Preferences::SetInt(givenHeartsKey, given + 1);
-      Preferences::Save();
     }
-    Preferences::Delete(givenHeartsKey);
-    Preferences::Save();
   } else if (auto gift = today.item.ID() != 0 ? TYPoolManager::Instance->GetObject(today.item) : nullptr) {
     gift->SetActive(true);
     if (auto item = gift->GetComponent<TYDayGiftItem>()) item->AllocateGift();
   }
   SavedWeek().CollectDay();
   TYSaveManager::Instance->Save();
+  GivenHearts::Forget();
 
   for (float progress = 0; progress <= 1;) {
     progress += 3 * Clock::FrameSeconds();

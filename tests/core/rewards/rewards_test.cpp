@@ -6,11 +6,14 @@
 #include "core/rooms/room.h"
 #include "core/toys/draggable.h"
 #include "core/toys/person.h"
+#include "engine/content/scenes.h"
+#include "engine/services/device.h"
 #include "engine/services/preferences.h"
 #include "extensions/rewards/hearts.h"
 #include "extensions/rewards/hearts_bar.h"
 #include "save/save_manager.h"
 #include "save/sharing.h"
+#include "tests/fixtures/disk.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -351,6 +354,50 @@ TEST_F(Week, APauseGivesTheButtonsBackAndNoHeartTwice) {
   EXPECT_EQ(Hearts(), 3);
   EXPECT_EQ(Collected(), 2);
   EXPECT_FALSE(Preferences::Has("cDayHearts"));
+}
+
+TEST_F(Week, AGameThatIsKilledWhileHeartsAreGivenGivesEachOnce) {
+  bool wasCut = true;
+  for (int step = 1; wasCut; step += 5) {
+    SCOPED_TRACE(step);
+    SetDate(newYear + 2 * day * step);
+    Preferences::Delete("cDayHearts");  // each day comes once, but here
+    BeginWith(1);
+    int before = Hearts();
+    ASSERT_TRUE(OpensIn("Street"));
+    {
+      Disk disk(Device::Storage());
+      disk.failing = step;
+      disk.isLast = true;
+      Tap("Collect");
+      WaitUntil([&] { return disk.IsDark() || Collected() == 2; });
+      wasCut = disk.IsDark();
+      Scenes::Close();
+      disk.Restart(Disk::Aftermath::AllKept);
+      Preferences::Open(Device::DataFolder());  // what was only in memory is gone
+    }
+    Open("home");
+    Errors();
+    if (Collected() == 1) {
+      ASSERT_TRUE(OpensIn("Street"));
+      Tap("Collect");
+      Wait(4);
+    }
+    EXPECT_EQ(Hearts(), before + 3);
+    EXPECT_EQ(Collected(), 2);
+  }
+}
+
+TEST_F(Week, AGiftFromTheFutureDoesNotStopTheNextOnes) {
+  BeginWith(1);
+  SetDate(newYear + 3000 * day);
+  ASSERT_TRUE(OpensIn("Street"));
+  Tap("Collect");
+  Wait(5);
+  EXPECT_EQ(Collected(), 2);
+  EXPECT_FALSE(OpensIn("Landing"));
+  SetDate(newYear + 2 * day);
+  EXPECT_TRUE(OpensIn("Street"));
 }
 
 TEST_F(Week, SwitchedOffWhileItIsOpenItGivesTheButtonsBack) {
