@@ -25,7 +25,7 @@ Routine ShowroomLift::Ride() {
   size_t next = (here + 1) % stops.size();
   auto *from = table.ReturnReferencedRoom(stops[here].room), *to = table.ReturnReferencedRoom(stops[next].room);
   if (!from || !to || !to->room) co_return ComplainOnce("a stop lies in no room");
-  floor.Close(object);
+  floor.Carry(object);
   co_await MoveTo(*this, stops[here].place + Vector2{0, height}, seconds);
   here = next;
   transform.SetParent(&to->room->SaveHierarchy->transform);

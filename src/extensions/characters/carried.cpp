@@ -12,10 +12,9 @@ namespace Tillory::Extensions {
 
 // ---- Somebody
 
-Carried::Carried(TYDraggableObject& who, std::optional<Vector2> ground) : rider(who.object.AddComponent<TYERider>()) {
-  rider->toy = who;
+Carried::Carried(TYDraggableObject& who, std::optional<Vector2> ground) : rider(TYERider::GetOn(who)) {
   rider->ground = ground;
-  rider->GetOn();
+  rider->KeepInRoom();
 }
 
 Carried::~Carried() {
@@ -31,43 +30,38 @@ void Carried::SetGround(Vector2 place) {
   if (rider) rider->ground = place;
 }
 
-void TYERider::GetOn() {
-  SetDoNotSave(neverSaved);
-  isOn = true;
-  handovers = toy->Handovers();
-  if (auto person = GetComponent<TYECharacterController>()) {
-    couldBeParked = person->addToMenu;
-    for (auto& other : GetComponents<TYERider>()) couldBeParked |= other != this && other->isOn && other->couldBeParked;
-    person->addToMenu = false;
-  }
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYERider::RestForSave);
-  TYSharing::Instance().onSaved.Add(*this, &TYERider::GoOn);
+Ref<TYERider> TYERider::GetOn(TYDraggableObject& toy) {
+  auto& rider = toy.object.AddComponent<TYERider>();
+  rider.SetDoNotSave(neverSaved);
+  rider.toy = toy;
+  rider.handovers = toy.Handovers();
+  rider.isOn = true;
+  TYSharing::Instance().onBeforeSave.Add(rider, &TYERider::RestForSave);
+  TYSharing::Instance().onSaved.Add(rider, &TYERider::GoOn);
+  return rider;
 }
 
 // A finger, a socket or the pool has it now.
 bool TYERider::IsTaken() const { return !toy || toy->Handovers() != handovers; }
 
-void TYERider::GetOff() {
-  Destroy(this);
-  if (!std::exchange(isOn, false)) return;  // a save has set them down
-  Park(true);
-  if (!isStill || IsTaken()) return;
-  toy->Physics()->SetKinematic(wasKinematic);
-  if (wasFalling) toy->BeginDrop();
+bool TYERider::IsParked() const {
+  auto person = GetComponent<TYECharacterController>();
+  return person && person->StandIn();
 }
 
-// On two rides at once, they can be parked again after the last one.
-void TYERider::Park(bool canBe) {
-  auto rides = GetComponents<TYERider>();
-  if (canBe && std::ranges::any_of(rides, [](auto& ride) { return ride->isOn; })) return;
+void TYERider::KeepInRoom() {
   auto person = GetComponent<TYECharacterController>();
   if (!person) return;
-  person->addToMenu = canBe && couldBeParked;
-  if (canBe) person->ResetMarker();  // they may have been out of sight for long
+  isKeptInRoom = true;
+  couldBeParked = person->addToMenu;
+  for (auto& other : GetComponents<TYERider>()) couldBeParked |= other->isOn && other->couldBeParked;
+  person->addToMenu = false;
 }
 
-// What falls has the floor already, and would leave it for what lies below.
+// What falls has the floor already, and would leave it for what lies below. Who is parked comes back to it.
 void TYERider::HoldStill() {
+  if (!isOn || isStill || IsTaken()) return;
+  if (IsParked()) return GetComponent<TYECharacterController>()->OnBecameVisible.Add(*this, &TYERider::HoldStill);
   isStill = true;
   wasKinematic = toy->Physics()->Kinematic();
   wasFalling = toy->IsFalling();
@@ -75,9 +69,29 @@ void TYERider::HoldStill() {
   toy->Physics()->SetKinematic(true);
 }
 
+void TYERider::GetOff() {
+  if (isOn && isStill && !IsTaken() && IsParked())  // and comes back as they were held
+    return GetComponent<TYECharacterController>()->OnBecameVisible.Add(*this, &TYERider::GetOff);
+  Destroy(this);
+  if (!std::exchange(isOn, false)) return;  // a save has set them down
+  LetBeParked(true);
+  if (!isStill || IsTaken()) return;
+  toy->Physics()->SetKinematic(wasKinematic);
+  if (wasFalling) toy->BeginDrop();
+}
+
+// On two rides at once, they can be parked again after the last one.
+void TYERider::LetBeParked(bool canBe) {
+  auto person = GetComponent<TYECharacterController>();
+  auto keeps = [](auto& ride) { return ride->isOn && ride->isKeptInRoom; };
+  if (!person || !isKeptInRoom || (canBe && std::ranges::any_of(GetComponents<TYERider>(), keeps))) return;
+  person->addToMenu = canBe && couldBeParked;
+  if (canBe) person->ResetMarker();  // they may have been out of sight for long
+}
+
 void TYERider::RestForSave() {
   if (!isOn) return;
-  if (auto person = GetComponent<TYECharacterController>()) person->addToMenu = couldBeParked;
+  if (isKeptInRoom) GetComponent<TYECharacterController>()->addToMenu = couldBeParked;
   if (IsTaken()) return;
   if (isStill) toy->Physics()->SetKinematic(wasKinematic);
   if (!ground) return;
@@ -93,31 +107,46 @@ void TYERider::RestForSave() {
 
 void TYERider::GoOn() {
   if (!isOn) return;
-  Park(false);
+  LetBeParked(false);
   if (isStill && !IsTaken()) toy->Physics()->SetKinematic(true);
 }
 
 // ---- A floor
 
+void CarryingFloor::HoldStill(TYDraggableObject& toy) {
+  if (toy.IsMoving()) return;
+  Carried ride;
+  ride.rider = TYERider::GetOn(toy);
+  ride.rider->HoldStill();
+  held.push_back(std::move(ride));
+}
+
 void CarryingFloor::Close(SceneObject& cabin) {
+  people.clear();
   if (std::exchange(isClosed, true)) return;
   for (auto& placement : cabin.GetComponentsBelow<TYPlacementCollider>()) {
     auto line = placement->Collider();
     if (!line || line->IsTrigger() || placement->GetComponentAbove<TYDraggableObject>()) continue;
     for (Transform* child : placement->transform.Children()) {
-      auto toy = child->GetComponent<TYDraggableObject>();
-      if (!toy || toy->IsMoving()) continue;
-      riders.emplace_back(*toy).rider->HoldStill();
+      if (auto toy = child->GetComponent<TYDraggableObject>()) HoldStill(*toy);
+    }
+    for (auto& person : TYECharacterController::characters) {
+      auto standIn = person ? person->StandIn() : nullptr;
+      if (standIn && standIn->transform.Parent() == placement->transform)
+        HoldStill(*person->GetComponent<TYDraggableObject>());
     }
     lines.push_back(line);
   }
+  for (auto& line : lines) SwitchOff(*line);
+}
+
+void CarryingFloor::Carry(SceneObject& cabin) {
+  Close(cabin);
   // Also who sits on a chair there.
   for (auto& person : cabin.GetComponentsBelow<TYECharacterController>()) {
     auto toy = person->GetComponent<TYDraggableObject>();
-    auto isOnIt = [&](Carried& ride) { return ride.rider->toy == toy; };
-    if (toy && !toy->IsMoving() && std::ranges::none_of(riders, isOnIt)) riders.emplace_back(*toy);
+    if (toy && !toy->IsMoving()) people.emplace_back(*toy);
   }
-  for (auto& line : lines) SwitchOff(*line);
 }
 
 void CarryingFloor::Open() {
@@ -125,7 +154,8 @@ void CarryingFloor::Open() {
   for (auto& line : std::exchange(lines, {})) {
     if (line) SwitchOn(*line);
   }
-  riders.clear();
+  held.clear();
+  people.clear();
 }
 
 }

@@ -29,28 +29,32 @@ class Carried {
 
  private:
   friend class CarryingFloor;
+  Carried() = default;
   Ref<TYERider> rider;
 };
 
 // The floor of a lift or a trolley, which takes along all that stands on it. A private member of the prop:
 //
-//   floor.Close(*cabin);                      // nothing can be put on it, and what is there stays there
+//   floor.Carry(*cabin);                      // nothing can be put on it, and what is there stays there
 //   cabin->transform.SetParent(otherRoom);    // and comes along
 //   floor.Open();
 //
-// Nobody on it is parked meanwhile. Every save finds it open: the prop only sees to it that it lies in one of its rooms.
+// Nobody on it is parked on the way. Every save finds it open: the prop only sees to it that it lies in one of its rooms.
 class CarryingFloor {
  public:
   ~CarryingFloor() { Open(); }
 
-  void Close(SceneObject& cabin);  // with all its lines: the solid placements below it that aren't a toy's
+  void Carry(SceneObject& cabin);
+  void Close(SceneObject& cabin);  // the same for one that waits behind its doors: whoever is in it can be parked
   void Open();
   bool IsClosed() const { return isClosed; }
 
  private:
+  void HoldStill(TYDraggableObject& toy);
+
   bool isClosed = false;
-  std::vector<Ref<Collider>> lines;
-  std::vector<Carried> riders;
+  std::vector<Ref<Collider>> lines;  // the solid placements below the cabin that aren't a toy's
+  std::vector<Carried> held, people;
 };
 
 // What these two leave on whoever is carried.
@@ -59,18 +63,21 @@ class [[not_saved]] TYERider : public Behaviour {
   friend class Carried;
   friend class CarryingFloor;
 
-  void GetOn();
+  static Ref<TYERider> GetOn(TYDraggableObject& toy);
+  void KeepInRoom();
   void HoldStill();
   void GetOff();
   void RestForSave();
   void GoOn();
-  void Park(bool canBe);
+  void LetBeParked(bool canBe);
   bool IsTaken() const;
+  bool IsParked() const;
 
   std::optional<Vector2> ground;
   Ref<TYDraggableObject> toy;
   int handovers = 0;  // as it got on
-  bool isOn = false, couldBeParked = false;
+  bool isOn = false;
+  bool isKeptInRoom = false, couldBeParked = false;
   bool isStill = false, wasKinematic = false, wasFalling = false;
 };
 

@@ -96,6 +96,27 @@ TEST_F(LiftRide, WhoSitsInWhatFliesRidesOnAfterASaveThatKnowsNothingOfIt) {
   EXPECT_TRUE(Person("CH_Guest").addToMenu);
 }
 
+// Doors that shut by themselves do so while the child is elsewhere, too.
+TEST_F(LiftRide, WhoWaitsInAClosedLiftCanBeParkedAndDoesNotFallThroughIt) {
+  for (auto [closesUnseen, opensUnseen] : {std::pair{false, false}, {true, false}, {false, true}, {true, true}}) {
+    SCOPED_TRACE(Text(closesUnseen, opensUnseen));
+    Extensions::CarryingFloor floor;
+    if (!closesUnseen) floor.Close(Thing("Lift"));
+    LookAway();
+    EXPECT_TRUE(Person("CH_Guest").IsInMenu());
+    if (closesUnseen) floor.Close(Thing("Lift"));
+    if (opensUnseen) floor.Open();
+    Go("Screen");
+    Go("Lift");
+    Wait(2);
+    for (auto who : {"CH_Guest", "Luggage"}) EXPECT_TRUE(IsIn(who, "Lift")) << who;
+    EXPECT_EQ(Get<Collider>("Lift/Floor").IsEnabled(), opensUnseen);
+    floor.Open();
+    Wait(1);
+    ExpectAboard("Screen");
+  }
+}
+
 TEST_F(LiftRide, WhoIsTakenOffOnTheWayIsLeftAlone) {
   Tap("Lift/Knob");
   Wait(0.2f);
