@@ -6,6 +6,7 @@
 #include "extensions/characters/character_controller.h"
 #include "save/sharing.h"
 #include "tests/fixtures/played_app.h"
+#include "tests/props/pole.h"
 
 namespace Tillory::Test {
 
@@ -127,6 +128,59 @@ TEST_F(LiftRide, WhoIsTakenOffOnTheWayIsLeftAlone) {
   Go("CH_Guest");
   EXPECT_TRUE(IsIn("CH_Guest", "Screen"));
   EXPECT_TRUE(Person("CH_Guest").addToMenu);
+}
+
+class PoleSlide : public Showroom {
+ protected:
+  PoleSlide() {
+    Go("Workshop");
+    workshop = At(0, 0);
+  }
+  void PutPole() {
+    if (auto old = SceneObject::Find("Pole")) DestroyNow(old);
+    auto& pole = Put("stand", At(2, 4), "Pole").AddComponent<Pole>();
+    pole.from = "Screen", pole.to = "Workshop";
+    pole.foot = At(2, 1), pole.top = workshop + Vector2{2, 8}, pole.ground = workshop + Vector2{2, 1};
+    WaitFrames(2);
+  }
+
+  Vector2 workshop;
+};
+
+TEST_F(PoleSlide, WhoSlidesDownStandsInOneOfTheRoomsWhateverHappens) {
+  struct Case {
+    const char* name;
+    float seconds;
+    std::function<void()> happens;
+    const char *camera, *room;
+  } cases[] = {
+      {"nothing", 1, [] {}, "Workshop", "Workshop"},
+      {"a pause on the first half", 0.5f, [&] { Pause(); }, "Screen", "Screen"},
+      {"a pause on the second half", 1.5f, [&] { Pause(); }, "Workshop", "Workshop"},
+      {"a restart on the first half", 0.5f, [&] { Restart(); }, "Screen", "Screen"},
+      {"a restart on the second half", 1.5f, [&] { Restart(); }, "Workshop", "Workshop"},
+      {"the home button", 0.5f, [&] { PressBack(); }, "MainMenu", "Workshop"},
+      {"a hand", 0.3f, [&] { Carry("CH_Guest", At(-2, 0.9f)); }, "Screen", "Screen"},
+  };
+  for (auto& [name, seconds, happens, camera, room] : cases) {
+    SCOPED_TRACE(name);
+    Go("Screen");
+    PutPole();
+    PutPerson(CharacterBodyType::Child, CharacterGender::Male, At(-3, 0.9f), "CH_Guest");
+    Carry("CH_Guest", "Pole");
+    Wait(seconds);
+    happens();
+    Wait(3);
+    EXPECT_EQ(Room(), camera);
+    Go(room);
+    Go("CH_Guest");
+    Wait(1);
+    EXPECT_TRUE(IsIn("CH_Guest", room));
+    EXPECT_LT(Position("CH_Guest").y, 1.6f);
+    EXPECT_TRUE(Person("CH_Guest").addToMenu);
+    EXPECT_FALSE(Get<TYDraggableObject>("CH_Guest").HoldingSocket());
+    DestroyNow(&Thing("CH_Guest"));
+  }
 }
 
 }
