@@ -12,6 +12,7 @@ class SkyGame : public TYBehaviour {
     view.Begin({.camera = Vector3{WorldPositionX(), 200, -50}});
     view.SetMusicVolume(0);
   }
+  void Sing(const Ref<AudioClip>& tune) { view.SetMusicVolume(1), view.PlayMusic(tune); }
   void Stop() { view.End(); }
   bool IsPlaying() const { return view.IsOn(); }
 

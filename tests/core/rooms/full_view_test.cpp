@@ -2,6 +2,7 @@
 #include "core/interface/user_interface.h"
 #include "core/rooms/camera_manager.h"
 #include "core/touch/clickable.h"
+#include "engine/content/resources.h"
 #include "engine/interface/canvas.h"
 #include "engine/sound/audio_source.h"
 #include "save/save_manager.h"
@@ -79,6 +80,21 @@ TEST_F(FilledView, GivesTheRoomBackHoweverItEnds) {
     EXPECT_EQ(Surroundings(), surroundings);
     TYCameraManager::Instance->SlideTo(camera.x - 1);  // a finger can slide it again
     EXPECT_NEAR(Camera().x, camera.x - 1, 0.001f);
+  }
+}
+
+TEST_F(FilledView, CanHaveATuneOfItsOwnAlsoInARoomWithoutOne) {
+  auto& music = Get<TYRoom>(Room()).backgroundAudioInterpolation;
+  for (bool roomHasMusic : {true, false}) {
+    SCOPED_TRACE(roomHasMusic);
+    if (!roomHasMusic) music.soundData.clear(), Get<TYRoom>(Room()).UpdateBackgroundMusic(0);
+    const std::string surroundings = Surroundings();
+    PutGame();
+    Game().Play();
+    Game().Sing(Resources::Load<AudioClip>("hands/happy"));
+    EXPECT_EQ(Surroundings(), "happy 1 ");
+    Game().Stop();
+    EXPECT_EQ(Surroundings(), surroundings);
   }
 }
 
