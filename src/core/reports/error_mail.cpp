@@ -76,13 +76,17 @@ void Logger::StatusLog(const std::source_location& place) {
 }
 
 void Logger::OnCreated() {
+  if (_instance) return;  // a second one would hear itself without end
+  isListening = true;
   otherObserver = ObserveLog([](LogLevel level, std::string_view text) {
     if (otherObserver) otherObserver(level, text);
     if (level == LogLevel::Error && _instance) _instance->LogReceived(text, StackTrace(), level);
   });
 }
 
-void Logger::OnDestroyed() { ObserveLog(otherObserver); }
+void Logger::OnDestroyed() {
+  if (isListening) ObserveLog(otherObserver);
+}
 
 void Logger::LogReceived(std::string_view message, std::string_view stackTrace, LogLevel type) {
   if (message.find("Could not connect to FCM") != message.npos) return;

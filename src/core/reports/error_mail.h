@@ -25,6 +25,7 @@ class Logger : public Behaviour {
   void OnDestroyed();
 
   static inline Ref<Logger> _instance;
+  bool isListening = false;
 };
 
 }

@@ -34,7 +34,7 @@ class ByteReader {
   }
   void Take(void* to, size_t size) {
     std::string_view part = TakeBytes(size);
-    std::memcpy(to, part.data(), part.size());
+    if (!part.empty()) std::memcpy(to, part.data(), part.size());
   }
   std::string_view TakeText() { return TakeBytes(Take<uint32_t>()); }
   std::string_view TakeBytes(size_t size) {

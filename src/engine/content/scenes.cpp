@@ -8,6 +8,7 @@
 #include "engine/content/building.h"
 #include "engine/content/bundle.h"
 #include "engine/content/resources.h"
+#include "engine/objects/destruction.h"
 #include "engine/services/preferences.h"
 
 namespace Tillory {
@@ -163,6 +164,7 @@ void Scenes::Close() {
   GetScenes().Clear(Scene::Current());
   GetScenes().bundles.clear();
   Scene::SetCurrent(nullptr);
+  FreeDestroyed();      // at the program's exit the sound would be gone before them
   Preferences::Save();  // the last words may have changed some
 }
 

@@ -4,9 +4,9 @@
 #include <charconv>
 #include <cstring>
 #include <filesystem>
-#include <fstream>
 #include <map>
 #include <optional>
+#include <sstream>
 #include <variant>
 
 #include "engine/files.h"
@@ -19,6 +19,7 @@ using Preference = std::variant<int32_t, std::string>;
 std::map<std::string, Preference, std::less<>> preferences;
 std::string preferencesFolder;
 bool preferencesChanged = false;
+bool preferencesUnknown = false;  // the file is there, and can't be read just now: it must not be replaced
 }
 
 // One line each: kind, key and value with tabs between them. Text must not break its line or column.
@@ -69,7 +70,10 @@ void Preferences::Open(std::string folder) {
   if (preferencesFolder.empty()) return;
   std::error_code ignored;  // shows again when the file is written
   std::filesystem::create_directories(preferencesFolder, ignored);
-  std::ifstream file(preferencesFolder + "/preferences", std::ios::binary);
+  auto text = Files::ReadOwn(preferencesFolder + "/preferences", Files::largestList);
+  preferencesUnknown = !text && errno != ENOENT;
+  if (preferencesUnknown) LogError("Can't read the preferences: ", std::strerror(errno));
+  std::istringstream file(text.value_or(""));
   std::string line;
   int damaged = 0;
   // A last line without its end was cut off.
@@ -119,6 +123,7 @@ void Preferences::DeleteAll() {
 
 bool Preferences::Save() {
   if (!preferencesChanged || preferencesFolder.empty()) return true;
+  if (preferencesUnknown) return false;
   std::string text;
   for (const auto& [key, value] : preferences) {
     const int32_t* number = std::get_if<int32_t>(&value);

@@ -123,6 +123,20 @@ TEST_F(ErrorMailTest, EachErrorIsMailedOnceAndNoPasswordIsToldInTheOpen) {
     EXPECT_EQ(server.heard.find(secret), std::string::npos) << server.heard;
 }
 
+TEST_F(ErrorMailTest, ASecondOneDoesNotHearItself) {
+  ASSERT_TRUE(Logger::Instance());
+  static int heard;
+  heard = 0;
+  auto before = ObserveLog([](LogLevel, std::string_view) { ++heard; });
+  Ref<SceneObject> second = SceneObject::Create("Second");
+  second->AddComponent<Logger>();
+  LogError("The kettle fell");
+  DestroyNow(second);
+  LogError("The pan fell");
+  ObserveLog(before);
+  EXPECT_EQ(heard, 2);
+}
+
 TEST_F(ErrorMailTest, TellsWhereItIsCalled) {
   static std::string heard;
   auto before = ObserveLog([](LogLevel, std::string_view text) { heard = text; });

@@ -1,6 +1,7 @@
 #include "engine/services/preferences.h"
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -64,6 +65,35 @@ TEST_F(TestPreferences, AFailedWriteLeavesTheOldFileAlone) {
   Files::mayDo = nullptr;
   Preferences::Open(folder);
   EXPECT_EQ(Preferences::GetInt("score"), 1);
+}
+
+TEST_F(TestPreferences, StayOnTheDiskWhileItDoesNotGiveThemAway) {
+  Preferences::SetInt("score", 1);
+  ASSERT_TRUE(Preferences::Save());
+  Files::mayDo = [](Files::Step step, const std::string&) { return step != Files::Step::Read; };
+  Preferences::Open(folder);
+  Files::mayDo = nullptr;
+  Preferences::SetInt("score", 2);
+  EXPECT_FALSE(Preferences::Save());
+  Preferences::Open(folder);
+  EXPECT_EQ(Preferences::GetInt("score"), 1);
+}
+
+TEST_F(TestPreferences, BeginAnewWhereTheFileIsAPipeOrADevice) {
+  for (bool isPipe : {true, false}) {
+    SCOPED_TRACE(isPipe);
+    std::filesystem::remove(file);
+    if (isPipe) {
+      ASSERT_EQ(mkfifo(file.c_str(), 0600), 0);
+    } else {
+      std::filesystem::create_symlink("/dev/zero", file);
+    }
+    Preferences::Open(folder);
+    Preferences::SetInt("score", 3);
+    EXPECT_TRUE(Preferences::Save());
+    Preferences::Open(folder);
+    EXPECT_EQ(Preferences::GetInt("score"), 3);
+  }
 }
 
 TEST_F(TestPreferences, AreSafeWhenTheAppPauses) {
