@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <nlohmann/json.hpp>
 #include <random>
+#include <thread>
 
 #include "engine/files.h"
 #include "engine/services/courier.h"
@@ -38,7 +39,7 @@ struct TableRequest::Work : Errand {
   Json ReadTable(const std::string& table) const {
     std::string path = Path(table);
     if (!std::filesystem::exists(path)) return Json::array();
-    Json rows = Json::parse(Files::Read(path).value_or(""), nullptr, false);
+    Json rows = ParseJson(Files::Read(path, Files::largestList).value_or(""));
     if (!IsTable(rows)) throw std::runtime_error("The table " + table + " is damaged");
     return rows;
   }
@@ -84,8 +85,11 @@ struct TableRequest::Work : Errand {
     std::filesystem::create_directories(folder);
     // Another app of the family may be at it.
     int door = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    if (door >= 0) flock(door, LOCK_EX);
     std::unique_ptr<int, void (*)(int*)> lock(&door, [](int* door) { close(*door); });
+    for (int tries = 0; door >= 0 && flock(door, LOCK_EX | LOCK_NB) != 0; ++tries) {
+      if (tries == 100) throw std::runtime_error("Another app holds the tables");
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
     Json all = ReadTable(table);
     std::string id = saved.value("id", "");
     auto old = all.end();

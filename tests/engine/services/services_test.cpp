@@ -1,3 +1,7 @@
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include <atomic>
 #include <chrono>
 #include <filesystem>
@@ -185,6 +189,25 @@ TEST_F(Services, TablesAreSearchedAndSaved) {
   EXPECT_TRUE(lost.HasFailed());
   EXPECT_TRUE(lost.Rows<promoted>().empty());
   EXPECT_EQ(Files::Read(folder + "/tables/promoted.json"), "[{\"title\":");
+}
+
+TEST_F(Services, OddTablesHoldNobodyUp) {
+  Device::Set("tables", "folder");
+  std::filesystem::create_directories(folder + "/tables");
+  constexpr size_t deep = 3'000'000;
+  std::ofstream(folder + "/tables/promoted.json")
+      << "[{\"title\":\"App\",\"odd\":" << std::string(deep, '[') << std::string(deep, ']') << "}]";
+  auto request = FamilyTables::Find<promoted>();
+  Wait(request);
+  ASSERT_EQ(request.Rows<promoted>().size(), 1u) << request.Error();
+  EXPECT_EQ(request.Rows<promoted>()[0].title, "App");
+
+  int door = open((folder + "/tables/lock").c_str(), O_RDWR | O_CREAT, 0600);
+  ASSERT_EQ(flock(door, LOCK_EX), 0);
+  auto refused = FamilyTables::Save(promoted{});
+  Wait(refused);
+  EXPECT_TRUE(refused.HasFailed());
+  close(door);
 }
 
 TEST_F(Services, TablesOnAServerAreAskedWithIdAndKeyAndNowhereElse) {
