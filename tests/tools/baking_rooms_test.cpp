@@ -42,4 +42,19 @@ TEST_F(BakingRooms, WhatCantFollowIsAFaultOfItsLine) {
   }
 }
 
+TEST_F(BakingRooms, AnAppListsItsRoomsBehindWhatItIsLike) {
+  Write("prefabs/start/main.app", "scene Main\n    - Game\n    rooms\n    - Last\n");
+  Write("apps/den/hall.room", "TYRoom\n- Walls walls\n");
+  for (auto [lines, fault] : std::initializer_list<std::array<std::string, 2>>{
+           {"like start/main\n- Hall hall\n- Game at 1 2", ""},
+           {"like start/main\n- Hall hall\n- Game walls", "den.app:4: Game is part of the prefab already\n"},
+           {"like start/mian\n- Hall hall", "den.app:2: no app to be like is called start/mian\n"},
+           {"scene Main\n    - Kitchen kitchen\n- Hall hall", "den.app:4: rooms stand behind \"like start/main\""},
+       }) {
+    Write("apps/den/den.app", "package tillory.den\n" + lines);
+    const std::string errors = Bake();
+    EXPECT_TRUE(fault.empty() ? errors.empty() : errors.find(fault) != errors.npos) << fault << "\n" << errors;
+  }
+}
+
 }

@@ -71,8 +71,8 @@ class ContentBaker {
     size_t entry = files.entries.size(), text = files.texts.size();
     files.ReadFolder(folder);
     for (; entry < files.entries.size(); ++entry) files.entries[entry]->isForTests = isForTests;
-    for (; text < files.texts.size(); ++text) {
-      if (files.texts[text]->file.ends_with(".app")) ReadApp(*files.texts[text], isForTests);
+    for (const size_t end = files.texts.size(); text < end; ++text) {
+      if (IsApp(*files.texts[text])) ReadApp(*files.texts[text], isForTests);
     }
   }
 
@@ -83,7 +83,7 @@ class ContentBaker {
     std::vector<std::function<void()>> jobs;
     for (auto& app : apps) {
       if (earlier.IsRecalled(app.file->path)) continue;
-      for (auto& scene : app.scenes) jobs.push_back([&] { BakeScene(app, scene); });
+      for (auto& scene : app.scenes) jobs.push_back([&] { BakeScene(scene); });
     }
     for (auto& entry : files.entries) {
       if (entry->text && !earlier.IsRecalled(entry->path)) jobs.push_back([&] { BakeEntry(*entry); });
@@ -371,10 +371,11 @@ class ContentBaker {
     }
   }
 
-  void BakeScene(const ContentApp& app, ContentScene& scene) {
-    ContentNodes roots = objects.MakeScene(*app.file, scene.line->below);
+  void BakeScene(ContentScene& scene) {
+    ContentNodes roots = objects.MakeScene(scene.texts);
     RoomPlan plan(roots, faults);
-    scene.baked = BakeNodes(roots, scene.path, &scene, &plan.Names());
+    scene.rooms = plan.Names();
+    scene.baked = BakeNodes(roots, scene.path, &scene, &scene.rooms);
   }
 
   void BakeEntry(ContentEntry& entry) {
@@ -432,12 +433,26 @@ class ContentBaker {
 
   // ---- Apps
 
+  // One among the prefabs is what others are like.
+  static bool IsApp(const TextFile& text) { return text.file.ends_with(".app") && !text.path.starts_with("prefabs/"); }
+
   void ReadApp(const TextFile& file, bool isForTests) {
     ContentApp& app = apps.emplace_back();
     app.file = &file;
     app.isForTests = isForTests;
     app.name = file.Name();
     app.title = TitleOf(app.name);
+    ReadLines(app, file);
+    FillFromFamilyList(files, app);
+    for (auto& other : apps) {
+      if (&other == &app || app.package.empty() || other.package != app.package) continue;
+      faults.Add(file.file, 1, Text(other.name, " has this package too: they would share their saves"));
+    }
+    if (app.package.empty() && !app.IsExtension()) faults.Add(file.file, 1, "the app has no package");
+    if (app.scenes.empty()) faults.Add(file.file, 1, "the app has no scene");
+  }
+
+  void ReadLines(ContentApp& app, const TextFile& file) {
     for (const TextLine& line : file.lines) {
       std::string_view what = line.Word(0), value = line.Word(1);
       double order = app.order;
@@ -451,21 +466,46 @@ class ContentBaker {
       } else if (what == "order" && ReadNumber(value, order)) {
         app.order = static_cast<int>(order);
       } else if (what == "scene" && line.words.size() == 2 && value.find('/') == value.npos) {
-        app.scenes.push_back({app.name + "/" + std::string(value), &line, {}, {}, {}});
+        const std::string path = app.name + "/" + std::string(value);
+        auto scene = std::ranges::find(app.scenes, path, &ContentScene::path);
+        if (scene == app.scenes.end()) scene = app.scenes.insert(scene, {path, &line});
+        auto& text = scene->texts.emplace_back(&file);
+        for (const TextLine& below : line.below) text.lines.push_back(&below);
+      } else if (what == "like" && line.words.size() == 2) {
+        auto isMeant = [&](auto& text) { return text->path == Text("prefabs/", value) && text->file.ends_with(".app"); };
+        auto meant = std::ranges::find_if(files.texts, isMeant);
+        if (meant == files.texts.end()) faults.Add(file.file, line.line, Text("no app to be like is called ", value));
+        if (meant != files.texts.end()) ReadLines(app, **meant);
+      } else if (what == "-") {
+        auto hasRooms = [](auto& scene) { return std::ranges::any_of(scene.texts[0].lines, IsPlaceOfRooms); };
+        auto scene = std::ranges::find_if(app.scenes, hasRooms);
+        if (scene == app.scenes.end()) {
+          faults.Add(file.file, line.line, "rooms stand behind \"like start/main\", or below a scene");
+          continue;
+        }
+        if (scene->texts.back().file != &file) scene->texts.emplace_back(&file);
+        scene->texts.back().lines.push_back(&line);
+      } else if (const ClassInfo* type = ClassInfo::Find(what); type && type->kind == ClassInfo::AssetClass) {
+        files.AddSettings(Text(AppFolderOf(app.file->path), what), file, line);
       } else {
-        faults.Add(file.file, line.line, "an app has a title, a package, an order (a number) and scenes");
+        faults.Add(file.file, line.line, "an app has a title, a package, an order (a number), rooms and scenes");
       }
     }
-    FillFromFamilyList(files, app);
-    for (auto& other : apps) {
-      if (&other == &app || app.package.empty() || other.package != app.package) continue;
-      faults.Add(file.file, 1, Text(other.name, " has this package too: they would share their saves"));
-    }
-    if (app.package.empty() && !app.IsExtension()) faults.Add(file.file, 1, "the app has no package");
-    if (app.scenes.empty()) faults.Add(file.file, 1, "the app has no scene");
   }
 
   // ---- What the game reads
+
+  // "home Kitchen", for tests that run in each.
+  std::string ListRooms() const {
+    std::string list;
+    for (auto& app : apps) {
+      for (auto& scene : app.scenes) {
+        if (app.IsExtension() || scene.line->Word(1) != "Main") continue;
+        for (auto& room : scene.rooms) list += Text(app.name, " ", room, "\n");
+      }
+    }
+    return list;
+  }
 
   void WriteAll() {
     std::stable_sort(apps.begin(), apps.end(), [](auto& a, auto& b) { return a.order < b.order; });
@@ -485,6 +525,7 @@ class ContentBaker {
     }
     PutEntries(files, "", index);
     WriteIfChanged(out + "/index", PackBaked(index.bytes));
+    WriteIfChanged(out + "/rooms", ListRooms());
 
     for (auto& folder : std::filesystem::directory_iterator(out)) {
       if (!folder.is_directory()) continue;

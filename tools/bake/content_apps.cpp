@@ -42,7 +42,10 @@ void EarlierApps::Recall() {
         for (uint32_t count = reader.TakeCount(); count > 0; --count) rooms.emplace(reader.TakeText());
       }
     };
-    for (auto* scene : folder.scenes) take(scene->baked, scene->shown);
+    for (auto* scene : folder.scenes) {
+      take(scene->baked, scene->shown);
+      for (uint32_t count = reader.TakeCount(); count > 0; --count) scene->rooms.emplace_back(reader.TakeText());
+    }
     for (auto* entry : folder.entries) take(entry->baked, shownBySettings[entry]);
     recalled.insert(name);
   }
@@ -63,7 +66,11 @@ void EarlierApps::Remember() const {
         for (auto& room : rooms) body.PutText(room);
       }
     };
-    for (auto* scene : folder.scenes) put(scene->baked, scene->shown);
+    for (auto* scene : folder.scenes) {
+      put(scene->baked, scene->shown);
+      body.Put(static_cast<uint32_t>(scene->rooms.size()));
+      for (auto& room : scene->rooms) body.PutText(room);
+    }
     for (auto* entry : folder.entries) put(entry->baked, shownBySettings[entry]);
     file.Put(files.NamesOtherApps(name) ? uint64_t{0} : KeyOf(name));
     file.Put(MarkOf(body.bytes));

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "tools/bake/content_files.h"
+#include "tools/bake/content_objects.h"
 #include "tools/bake/pictures.h"
 
 // Apps while they are baked.
@@ -24,6 +25,8 @@ struct ContentScene {
   std::string baked;
   ShownAssets shown;
   ObjectIds objectIds;
+  std::vector<SceneText> texts;
+  std::vector<std::string> rooms;
 };
 
 struct ContentApp {

@@ -128,6 +128,14 @@ void ContentFiles::ReadText(const std::string& file, const std::string& path, st
   if (!isObject) faults.Attempt(parsed, 1, [&] { entry.type = &FindSettingsClass(parsed); });
 }
 
+void ContentFiles::AddSettings(const std::string& path, const TextFile& from, const TextLine& line) {
+  if (byPath.contains(path)) return;
+  const TextFile& text = *texts.emplace_back(std::make_unique<TextFile>(TextFile{from.file, path, {line}}));
+  ContentEntry& entry = AddEntry(path, AssetKind::Settings, from.file, line.line);
+  entry.text = &text;
+  faults.Attempt(text, line.line, [&] { entry.type = &FindSettingsClass(text); });
+}
+
 // Baked as settings whose only member is the text.
 void ContentFiles::ReadJson(const std::string& file, const std::string& path) {
   const std::string text = ReadWholeFile(file);

@@ -77,6 +77,8 @@ class ContentFiles {
   explicit ContentFiles(Faults& faults);
 
   void ReadFolder(const std::string& folder);
+  // A line that stands for a file of settings; a file of that path comes before it.
+  void AddSettings(const std::string& path, const TextFile& from, const TextLine& line);
   // When all folders are read: gives every entry the number that it keeps for ever.
   void NumberEntries();
   // A number must be the only one, and neither 0 nor -1.

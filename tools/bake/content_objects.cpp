@@ -27,14 +27,25 @@ static std::pair<ContentNode*, std::string_view> SplitOwner(ContentNode& node, s
   return {owner, path.substr(slash + 1)};
 }
 
-ContentNodes ObjectText::MakeScene(const TextFile& file, const std::vector<TextLine>& lines) {
+ContentNodes ObjectText::MakeScene(const std::vector<SceneText>& texts) {
   ContentNodes roots;
-  Names named;
-  for (const TextLine& line : lines) {
-    faults.Attempt(file, line.line, [&] {
-      if (line.Word(0) != "-") throw ContentFault(line.line, "a scene holds objects: \"- Name\"");
-      ApplyChild(nullptr, roots, line, {&file, nullptr}, named);
-    });
+  size_t rooms = SIZE_MAX;
+  for (auto& [file, lines] : texts) {
+    Names named;
+    const size_t before = roots.size();
+    for (const TextLine* line : lines) {
+      faults.Attempt(*file, line->line, [&] {
+        if (IsPlaceOfRooms(line)) {
+          rooms = roots.size();
+        } else if (line->Word(0) != "-") {
+          throw ContentFault(line->line, "a scene holds objects: \"- Name\"");
+        } else {
+          ApplyChild(nullptr, roots, *line, {file, nullptr}, named);
+        }
+      });
+    }
+    auto at = [&](size_t place) { return roots.begin() + static_cast<std::ptrdiff_t>(place); };
+    if (rooms < before) std::rotate(at(rooms), at(before), roots.end());
   }
   return roots;
 }

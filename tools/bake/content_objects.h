@@ -47,12 +47,21 @@ struct ContentNode {
 };
 using ContentNodes = std::vector<std::unique_ptr<ContentNode>>;
 
+// Lines of a scene, from one file.
+struct SceneText {
+  const TextFile* file;
+  std::vector<const TextLine*> lines;
+};
+
+inline bool IsPlaceOfRooms(const TextLine* line) { return line->words.size() == 1 && line->Word(0) == "rooms"; }
+
 // Makes objects of text.
 class ObjectText {
  public:
   ObjectText(const ContentFiles& files, Faults& faults) : files(files), faults(faults) {}
 
-  ContentNodes MakeScene(const TextFile& file, const std::vector<TextLine>& lines);
+  // Later texts change and add to what the first one has: new objects stand where that has the line "rooms".
+  ContentNodes MakeScene(const std::vector<SceneText>& texts);
   std::unique_ptr<ContentNode> MakePrefab(const ContentEntry& entry);
   // The same one for everybody who refers to a part of it.
   ContentNode& SharedPrefab(const ContentEntry& entry);

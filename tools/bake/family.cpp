@@ -15,14 +15,13 @@ std::string TitleOf(std::string_view appName) {
   return title;
 }
 
-static TextFile* FindText(ContentFiles& files, std::string_view path, std::string_view ending) {
-  auto found =
-      std::ranges::find_if(files.texts, [&](auto& text) { return text->path == path && text->file.ends_with(ending); });
+static TextFile* FindText(ContentFiles& files, std::string_view path) {
+  auto found = std::ranges::find(files.texts, path, [](auto& text) { return std::string_view(text->path); });
   return found == files.texts.end() ? nullptr : found->get();
 }
 
 void FillFromFamilyList(ContentFiles& files, ContentApp& app) {
-  TextFile* family = FindText(files, "family", ".list");
+  TextFile* family = FindText(files, "family");
   if (!family) return;
   auto entry = std::ranges::find(family->lines, app.name, [](auto& line) { return line.Word(0); });
   double number = 0;
@@ -34,7 +33,7 @@ void FillFromFamilyList(ContentFiles& files, ContentApp& app) {
     std::ranges::copy_if(app.name, std::back_inserter(app.package),
                          [](char c) { return c != '-'; });  // no phone takes one
   }
-  TextFile* build = FindText(files, Text(AppFolderOf(app.file->path), "RuntimeGameInformations"), ".asset");
+  TextFile* build = FindText(files, Text(AppFolderOf(app.file->path), "RuntimeGameInformations"));
   if (!build || build->lines.empty()) return;
   TextLine& settings = build->lines[0];
   for (auto& [name, value] : {std::pair{"gameName", app.title}, {"backendGameID", std::string(entry->Word(1))}}) {

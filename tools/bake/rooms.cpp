@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "core/rewards/day_reward.h"
 #include "core/rewards/gifts.h"
+#include "core/rooms/main_menu.h"
 #include "core/rooms/room.h"
 #include "core/rooms/room_navigator.h"
 #include "engine/drawing/sprite_renderer.h"
@@ -13,8 +15,8 @@ namespace Tillory {
 using Core::TYRoom;
 using Core::TYRoomNavigator;
 
-// Between two rooms that nobody has placed: neither is heard in the other, and cars wait there.
-constexpr float gapBetweenRooms = 24;
+// Between two rooms that nobody has placed, neither is heard in the other. Cars wait beside the first after the title.
+constexpr float gapBetweenRooms = 24, gapForCars = 12;
 
 template <class T>
 static ContentComponent* Get(ContentNode& node) {
@@ -69,12 +71,16 @@ RoomPlan::RoomPlan(ContentNodes& roots, Faults& faults) : faults(faults) {
     names.push_back(rooms.back().name);
   }
   for (Room& room : rooms) Measure(room);
+  if (Find("GPS")) {
+    for (Room& room : rooms) GiveMusic(room);
+  }
   Place();
   for (Room& room : rooms) LookThrough(room, *room.root);
   for (Room& room : rooms) {
     for (Door& door : room.doors) Join(door);
   }
   LeadBack();
+  for (auto& root : roots) ShowDayGifts(*root);
 }
 
 void RoomPlan::Give(ContentNode& owner, ContentComponent& component, std::string_view member, TextValue value,
@@ -124,6 +130,15 @@ void RoomPlan::Measure(Room& room) {
   }
 }
 
+// In the apps of the family; those of the tests are quiet.
+void RoomPlan::GiveMusic(Room& room) {
+  if (Said(*room.component, "backgroundAudioInterpolation")) return;
+  const int line = room.root->line;
+  const std::string name = "tunes/" + (Get<Core::RoomMainMenu>(*room.root) ? "title" : FileName(room.name));
+  Give(*room.root, *room.component, "backgroundAudioInterpolation",
+       RecordValue(line, {{"soundData", ListValue(line, {RecordValue(line, {{"clip", WordValue(line, name)}})})}}));
+}
+
 // Those that stand where the first one does move to the right, to where there is room.
 void RoomPlan::Place() {
   auto overlaps = [](const Room& a, const Room& b, float gap) {
@@ -148,6 +163,13 @@ void RoomPlan::Place() {
     }
     placed.push_back(room);
   }
+  if (!Find("GPS")) return;
+  const Room& arrival = *std::next(rooms.begin());
+  for (const Room& room : rooms) {
+    if (&room == &arrival || !overlaps(room, arrival, gapForCars - 0.01f)) continue;
+    faults.Add(room.root->file->file, room.root->line,
+               Text(room.name, " is too near to ", arrival.name, ": cars wait within ", gapForCars, " units of its ends"));
+  }
 }
 
 void RoomPlan::LookThrough(Room& room, ContentNode& node) {
@@ -162,6 +184,9 @@ void RoomPlan::LookThrough(Room& room, ContentNode& node) {
       number = name.substr(end);
       to = Find(name = name.substr(0, end));
     }
+    if (!said && !isNamed && Get<Core::RoomMainMenu>(*room.root) && rooms.size() > 1) {
+      Give(node, *navigator, "goToRoom", RoomValue(node.line, names[1]));  // the title's button
+    }
     if (to) to->isLedTo = true;
     if (to && isNamed) {
       room.doors.push_back({&node, navigator, &room, to, number});
@@ -171,6 +196,7 @@ void RoomPlan::LookThrough(Room& room, ContentNode& node) {
     }
   }
   for (ContentComponent* gift : {Get<Core::TYGiftItem>(node), Get<Core::TYDayGiftItem>(node)}) {
+    if (gift && gift->type->IsA(ClassInfo::Of<Core::TYDayGiftItem>())) dayGifts.push_back(&node);
     if (gift && !Said(*gift, "RoomTag")) Give(node, *gift, "RoomTag", RoomValue(node.line, room.name));
   }
   for (auto& child : node.children) LookThrough(room, *child);
@@ -209,6 +235,52 @@ void RoomPlan::Join(Door& door) {
   ContentComponent* picture = sign ? Get<SpriteRenderer>(*sign) : nullptr;
   if (picture && !Said(*picture, "sprite")) {
     Give(*sign, *picture, "sprite", WordValue(line, "signs/" + FileName(door.to->name)), node.file);
+  }
+}
+
+// What an object shows first.
+static const SetMember* FindPicture(const ContentNode& node) {
+  for (auto& component : node.components) {
+    if (!component.type->IsA(ClassInfo::Of<SpriteRenderer>())) continue;
+    for (auto& member : component.members) {
+      if (component.type->allFields[member.place]->name == "sprite") return &member;
+    }
+  }
+  for (auto& child : node.children) {
+    const SetMember* picture = child->baked.isActive ? FindPicture(*child) : nullptr;
+    if (picture) return picture;
+  }
+  return nullptr;
+}
+
+// Its days without hearts give them in the order of their rooms, or as the app says, and show their pictures.
+void RoomPlan::ShowDayGifts(ContentNode& node) {
+  for (auto& child : node.children) ShowDayGifts(*child);
+  ContentComponent* week = Get<Core::TYDayReward>(node);
+  if (!week) return;
+  if (const TextValue* items = Said(*week, "items")) {
+    auto place = [&](const ContentNode* gift) {
+      auto isOf = [&](auto& item) { return !item.fields.empty() && item.fields[0].value.text == PathOf(*gift); };
+      return std::ranges::find_if(items->items, isOf) - items->items.begin();
+    };
+    std::ranges::stable_sort(dayGifts, {}, place);
+  } else {
+    std::vector<TextValue> all;
+    for (ContentNode* gift : dayGifts) {
+      all.push_back(RecordValue(gift->line, {{"target", WordValue(gift->line, PathOf(*gift))}}));
+    }
+    Give(node, *week, "items", ListValue(node.line, std::move(all)));
+  }
+  ContentNode* days = node.Find("Days");
+  if (!days) return;
+  auto gift = dayGifts.begin();
+  for (auto& day : days->children) {
+    ContentNode* cell = day->Find("Prize");
+    ContentComponent* image = cell ? Get<Image>(*cell) : nullptr;
+    if (!image || Said(*image, "sprite") || gift == dayGifts.end()) continue;
+    if (const SetMember* picture = FindPicture(**gift++)) {
+      Give(*cell, *image, "sprite", *picture->value, picture->file);
+    }
   }
 }
 

@@ -10,8 +10,8 @@
 namespace Tillory {
 
 // The rooms of a scene, and what they needn't say because it follows from their names, walls and doors:
-//  - which room it is, how wide, what of it is saved, and where the back key leads;
-//  - of a gift, in which room it lies;
+//  - which room it is, how wide, what of it is saved, where the back key leads, and that "tunes/kitchen" is its music;
+//  - of a gift, in which room it lies, and of the gifts of days, that the daily window gives them;
 //  - of a door "ToKitchen": that it leads into the Kitchen, to where its other side is in view, that both sides open
 //    together, and the picture signs/kitchen on it.
 // What a room says itself holds. The values must live until the scene is baked.
@@ -41,10 +41,12 @@ class RoomPlan {
   };
 
   void Measure(Room& room);
+  void GiveMusic(Room& room);
   void Place();
   void LookThrough(Room& room, ContentNode& node);
   void Join(Door& door);
   void LeadBack();
+  void ShowDayGifts(ContentNode& node);
   void Give(ContentNode& owner, ContentComponent& component, std::string_view member, TextValue value,
             const TextFile* from = nullptr);
   Room* Find(std::string_view name);
@@ -52,6 +54,7 @@ class RoomPlan {
   Faults& faults;
   std::list<Room> rooms;
   std::vector<std::string> names;
+  std::vector<ContentNode*> dayGifts;
   std::deque<TextValue> values;
 };
 

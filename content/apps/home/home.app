@@ -1,45 +1,31 @@
 # The family's house.
+like start/main
 
-scene Loading
-    - Loading  start/loading
-    - Permission  start/permission
-scene Main
-    - Game  start/game
-        # What is loaded lies behind the title.
-        TYGameManager GameName=home loadObject=none
-            managers=[managers/camera managers/gifts rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder managers/resources]
-        - Camera
-            - Interface  interface/game
-                DayRewards/Week/TYDayReward
-                    items=[{target=Playroom/Things/Prizes/SpinningTop} {target=Bedroom/Things/Prizes/Castle}]
-                DayRewards/Week/Days/Day3/Prize/Image sprite=toys/gifts/top-1
-                DayRewards/Week/Days/Day7/Prize/Image sprite=gifts/castle-closed
-    - MainMenu  menu
-    # The two sides of a door open together.
-    - Street  street  at -60 0
-    - LivingRoom  living-room  at -130 0
-    - Aquarium  aquarium  at 660 0
-    - MusicRoom  music-room  at -190 0
-    - Kitchen  kitchen  at 120 0
-    - Pantry  pantry  at 180 0
-    - Garden  garden  at -300 0
-    - Playground  playground  at -248 0
-    - Landing  landing  at 230 0
-    - Bedroom  bedroom  at 50 0
-    - ShowerRoom  shower-room  at 610 0
-    - ParentsRoom  parents-room  at 290 0
-    - Dressing  dressing  at 350 0
-    - Playroom  playroom  at 420 0
-    - Bathroom  bathroom  at 490 0
-    - Laundry  laundry  at 550 0
-    - Paths
-        TYEDrivableManager paths=[{name=Lawns nodes=[
-            {rgate={target=Playground/Things/ToGarden/TYRoomNavigator} rspawn={target=Garden/Things/Road/Arrival}}
-            {rgate={target=Garden/Things/ToPlayground/TYRoomNavigator}
-                rspawn={target=Playground/Things/Cars/Road/Arrival}}]}]
-    - Reports  start/reports
-    - Drawer  house/drawer
-    - GPS  map/gps  at 900 0
+- Game
+    Camera/Interface/DayRewards/Week/TYDayReward
+        items=[{target=Playroom/Things/Prizes/SpinningTop} {target=Bedroom/Things/Prizes/Castle}]
+- MainMenu  menu
+- Street  street  at -60 0
+- LivingRoom  living-room  at -130 0
+- Aquarium  aquarium  at 660 0
+- MusicRoom  music-room  at -190 0
+- Kitchen  kitchen  at 120 0
+- Pantry  pantry  at 180 0
+- Garden  garden  at -300 0
+- Playground  playground  at -248 0
+- Landing  landing  at 230 0
+- Bedroom  bedroom  at 50 0
+- ShowerRoom  shower-room  at 610 0
+- ParentsRoom  parents-room  at 290 0
+- Dressing  dressing  at 350 0
+- Playroom  playroom  at 420 0
+- Bathroom  bathroom  at 490 0
+- Laundry  laundry  at 550 0
+- Paths
+    TYEDrivableManager paths=[{name=Lawns nodes=[
+        {rgate={target=Playground/Things/ToGarden/TYRoomNavigator} rspawn={target=Garden/Things/Road/Arrival}}
+        {rgate={target=Garden/Things/ToPlayground/TYRoomNavigator}
+            rspawn={target=Playground/Things/Cars/Road/Arrival}}]}]
 # The taxi leads here, and devices with little memory pass through. Any further scene comes after it.
 scene Ride
     - Onward

@@ -10,6 +10,7 @@
 #include "core/start/game_information.h"
 #include "core/start/permissions.h"
 #include "core/utilities.h"
+#include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/renderer.h"
@@ -30,6 +31,7 @@ namespace Tillory::Core {
 void TYGameManager::OnCreated() {
   SceneSingleton::OnCreated();
   if (loadObject) loadObject->SetActive(false);
+  if (GameName == "default" && Scenes::App()) GameName = Scenes::App()->name;
   enableSharing = CanSave();
   gameHash = TYUtilities::Hash(GameName);
   for (auto& manager : managers) {

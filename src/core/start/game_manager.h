@@ -15,7 +15,7 @@ class [[not_saved, priority(1000)]] TYGameManager : public SceneSingleton<TYGame
   using TimedEventsDispatcher = Core::TimedEventsDispatcher;
 
   Ref<SceneObject> loadObject;       // covers the scene while it is saved or loaded
-  std::string GameName = "default";  // among the family's apps; names its folder
+  std::string GameName = "default";  // among the family's apps; names its folder. The app's own unless set
   uint32_t gameHash = 0;             // of that name
   std::vector<Ref<Asset>> managers;  // in the order in which they are driven
   Ref<Camera> gameCamera;

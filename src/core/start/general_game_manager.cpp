@@ -26,19 +26,30 @@ bool TYGeneralGameManager::IsStartRoom(const RoomInformations* room) const {
 
 void TYGeneralGameManager::HandleAwake() {
   ManagerSingleton::HandleAwake();
+  FindRooms();
   AfterFocus();
   TYGameManager::Instance()->focused.Add(*this, &TYGeneralGameManager::AfterFocus);
   TYGameManager::Instance()->onBeforeReset.Add(*this, &TYGeneralGameManager::OnBeforeReset);
+}
+
+void TYGeneralGameManager::FindRooms() {
+  auto found = Scene::Current().FindAll<TYRoom>(true);
+  if (!found.empty()) rooms.clear();
+  for (auto& room : found) {
+    RoomInformations& record = rooms.emplace_back(room->RoomTag);
+    record.leftLimit += room->WorldPosition().x;
+    record.rightLimit += room->WorldPosition().x;
+    record.room = room;
+  }
 }
 
 void TYGeneralGameManager::AfterFocus() { Clock::SetTargetFrameRate(30); }
 void TYGeneralGameManager::OnBeforeReset() { Preferences::SetInt("RESET", 0); }
 
 void TYGeneralGameManager::HandleStart() {
-  for (auto& room : Scene::Current().FindAll<TYRoom>(true)) {
-    if (auto* known = ReturnReferencedRoom(room->RoomTag)) known->room = room;
-  }
-  if (TYCameraManager::Instance) TYCameraManager::Instance->GoToRoom(startRoom, 0.5f);
+  auto* first = ReturnReferencedRoom(startRoom);
+  if (!first && !rooms.empty()) first = &rooms.front();
+  if (first && TYCameraManager::Instance) TYCameraManager::Instance->GoToRoom(*first, 0.5f);
   TYGameManager::Instance()->eventsDispatcher.AddTimedEvent(*this, &TYGeneralGameManager::GenerateHearts,
                                                             generateHeartsFirstTime, false);
   if (!Preferences::Has("RESET")) return;

@@ -8,17 +8,17 @@ class TYRoom;
 // Knows all rooms, makes hearts appear from time to time, and answers the back key.
 class [[not_saved]] TYGeneralGameManager : public ManagerSingleton<TYGeneralGameManager> {
  public:
-  // A stretch of the world in which the camera moves. Those in the manager's table are the real ones; all others only
-  // name a room: ReturnReferencedRoom finds the real one.
+  // A stretch of the world in which the camera moves. Those in the manager's table are the real ones, made of the
+  // scene's TYRooms; all others only name a room: ReturnReferencedRoom finds the real one.
   struct RoomInformations {
     std::string RoomName;
     bool DisableSliderInThisRoom = false;  // the camera stands still in it
-    float leftLimit = 0, rightLimit = 0;
+    float leftLimit = 0, rightLimit = 0;  // in the world; a TYRoom's own tag counts from its place
     float navigator = 0;  // where the camera stood there last
-    Ref<TYRoom> room;     // known from the game's start on
+    Ref<TYRoom> room;
   };
 
-  RoomInformations startRoom;
+  RoomInformations startRoom;  // the first one unless set
   float generateHeartsFirstTime = 60;
   float generateHeartsTime = 180;
   std::vector<RoomInformations> rooms;  // the first one is the menu, where each pause leads
@@ -35,6 +35,7 @@ class [[not_saved]] TYGeneralGameManager : public ManagerSingleton<TYGeneralGame
   void HandleDisable() override;
 
  private:
+  void FindRooms();
   void GenerateHearts();
   void AfterFocus();
   void OnBeforeReset();

@@ -8,8 +8,6 @@ scene Loading
     - Permission  start/permission
 scene Main
     - Game  start/game
-        TYGameManager GameName=cabin
-            managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder]
     - Bedroom
         TYRoom
         - Things

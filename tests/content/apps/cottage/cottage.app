@@ -5,7 +5,5 @@ order 1003
 
 scene Main
     - Game  start/game
-        TYGameManager GameName=cottage
-            managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder]
     - Parlour  parlour
     - Pantry  pantry  at 18 0

@@ -5,8 +5,6 @@ order 1004
 
 scene Main
     - Game  start/game
-        TYGameManager GameName=frameroom
-            managers=[managers/camera managers/gifts rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder managers/resources]
         - Camera
             - Interface  interface/game
     - Version  frame/version

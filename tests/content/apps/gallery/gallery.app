@@ -10,8 +10,8 @@ scene Main
     - UnsavedGame
         UnsavedGame
     - Game
-        TYGameManager GameName=gallery gameCamera=Camera
-            managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder managers/resources]
+        TYGameManager gameCamera=Camera
+            managers=[managers/camera managers/rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder managers/resources]
     - Frame
         UICanvasMainScene
     - Camera  at 0 5 -100

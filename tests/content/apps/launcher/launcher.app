@@ -23,6 +23,4 @@ scene Loading
     - Permission  start/permission
 scene Den
     - Game  start/game
-        TYGameManager GameName=launcher
-            managers=[managers/camera den-rooms managers/pool managers/saves managers/sounds managers/resources]
     - Den  den

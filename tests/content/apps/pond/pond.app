@@ -4,5 +4,4 @@ extends launcher as 2
 scene Main
     - Game  start/game
         TYGameManager GameName=pond
-            managers=[managers/camera pond-rooms managers/pool managers/saves managers/sounds managers/resources]
     - Pond  pond

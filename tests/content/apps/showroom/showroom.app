@@ -1,5 +1,5 @@
-# Finished props wait here until their location exists. Saving is on. Another room is a copy of one of these files, a
-# line here, and one in rooms.asset.
+# Finished props wait here until their location exists. Saving is on. Another room is a copy of one of these files and a
+# line here; the arrows in each lead through them in this order.
 title "Showroom"
 package tillory.showroom
 order 1003
@@ -10,15 +10,9 @@ scene framework
     - Permission  start/permission
 scene Main
     - Game  start/game
-        TYGameManager GameName=showroom
-            managers=[managers/camera managers/gifts rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder managers/resources]
         - Camera
             - Interface  interface/game
     - MainMenu  menu
-    - Panels  panels  at -60 0
-        Panel/ShowBanner/Button calls=[{target=Dialogs/Banner method=Show}]
-        Panel/ShowUpdate/Button calls=[{target=Dialogs/Update method=Show}]
-    - Dialogs  dialogs
     - People  people  at 60 0
     - Props  props  at 120 0
     - Suitcase  suitcase  at 180 0
@@ -32,13 +26,18 @@ scene Main
     - Dig  dig  at 660 0
     - Fittings  fittings  at 720 0
     - Museum  museum  at 780 0
+    - Panels  panels  at -60 0
+        Panel/ShowBanner/Button calls=[{target=Dialogs/Banner method=Show}]
+        Panel/ShowUpdate/Button calls=[{target=Dialogs/Update method=Show}]
+    - Dialogs  dialogs
     - Toys  toys  at 840 0
     - Drawer  house/drawer
 # A pause here must not save: these people are none of the app's.
 scene CharacterBuilder
     - Game  start/game
-        TYGameManager GameName=showroom listenToFocusUnfocus=false
-            managers=[managers/camera managers/gifts builder-rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder]
+        TYGameManager listenToFocusUnfocus=false
+            managers=[managers/camera managers/gifts builder-rooms managers/pool managers/saves managers/sounds
+                managers/shifters TYECharacterDataHolder TYEPetDataHolder managers/resources]
         - Camera  at 0 4 -100
             Camera size=4
     - NoTitle  at -40 0

@@ -8,8 +8,7 @@ scene Loading
     - Permission  start/permission
 scene Main
     - Game  start/game
-        TYGameManager GameName=startroom enableSharing=false
-            managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder]
+        TYGameManager enableSharing=false
     - Hall
         TYRoom RoomTag={leftLimit=-20 rightLimit=20}
         - Things

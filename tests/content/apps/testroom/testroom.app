@@ -7,7 +7,7 @@ scene Main
     - UnsavedGame
         UnsavedGame
     - Game
-        TYGameManager GameName=testroom gameCamera=Camera
+        TYGameManager gameCamera=Camera
             managers=[managers/camera rooms managers/pool managers/saves managers/sounds managers/shifters TYECharacterDataHolder TYEPetDataHolder managers/resources]
     - Frame
         UICanvasMainScene
