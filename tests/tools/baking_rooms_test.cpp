@@ -42,6 +42,25 @@ TEST_F(BakingRooms, WhatCantFollowIsAFaultOfItsLine) {
   }
 }
 
+TEST_F(BakingRooms, AnAppWithTheMapForgetsNothing) {
+  const std::string title = "    - MainMenu\n        TYRoom RoomTag={leftLimit=-12 rightLimit=12}\n        RoomMainMenu\n",
+                    hall = "    - Hall hall at 60 0\n", map = "    - GPS hall at 200 0\n";
+  Write("apps/den/hall.room", "TYRoom\n- Things\n    - Walls walls\n");
+  for (auto [scene, fault] : std::initializer_list<std::array<std::string, 2>>{
+           {title + hall + map, "den.app:6: no sound is called tunes/hall"},
+           {title + hall + map, "den.app:6: no door leads to Hall\n"},
+           {hall + map, "den.app:3: Hall comes before the title\n"},
+           {hall + title + map, "den.app:4: MainMenu is the title: it comes first\n"},
+           {title + "    - Hall at 60 0\n        TYRoom RoomTag={leftLimit=-30 rightLimit=30}\n" + map,
+            "den.app:6: Hall has no Things: nothing of it is saved\nden.app:6: Hall is wider than 52\n"},
+           {title + "    - Hall hall at 30 0\n" + map, "den.app:3: MainMenu is too near to Hall"},
+       }) {
+    Write("apps/den/den.app", "package tillory.den\nscene Main\n" + scene);
+    const std::string errors = Bake();
+    EXPECT_NE(errors.find(fault), errors.npos) << fault << "\n" << errors;
+  }
+}
+
 TEST_F(BakingRooms, AnAppListsItsRoomsBehindWhatItIsLike) {
   Write("prefabs/start/main.app", "scene Main\n    - Game\n    rooms\n    - Last\n");
   Write("apps/den/hall.room", "TYRoom\n- Walls walls\n");

@@ -17,6 +17,7 @@ using Core::TYRoomNavigator;
 
 // Between two rooms that nobody has placed, neither is heard in the other. Cars wait beside the first after the title.
 constexpr float gapBetweenRooms = 24, gapForCars = 12;
+constexpr float widestRoom = 52;
 
 template <class T>
 static ContentComponent* Get(ContentNode& node) {
@@ -71,9 +72,7 @@ RoomPlan::RoomPlan(ContentNodes& roots, Faults& faults) : faults(faults) {
     names.push_back(rooms.back().name);
   }
   for (Room& room : rooms) Measure(room);
-  if (Find("GPS")) {
-    for (Room& room : rooms) GiveMusic(room);
-  }
+  if (Find("GPS")) CompleteFamilyRooms();
   Place();
   for (Room& room : rooms) LookThrough(room, *room.root);
   for (Room& room : rooms) {
@@ -130,7 +129,20 @@ void RoomPlan::Measure(Room& room) {
   }
 }
 
-// In the apps of the family; those of the tests are quiet.
+// Apps with the town's map have all that a child expects; those of the tests may be quiet, and forget.
+void RoomPlan::CompleteFamilyRooms() {
+  auto refuse = [&](const Room& room, std::string why) {
+    faults.Add(room.root->file->file, room.root->line, room.name + std::move(why));
+  };
+  for (Room& room : rooms) {
+    const bool isFirst = &room == &rooms.front(), isTitle = Get<Core::RoomMainMenu>(*room.root);
+    if (isFirst != isTitle) refuse(room, isTitle ? " is the title: it comes first" : " comes before the title");
+    if (!isTitle && !Said(*room.component, "SaveHierarchy")) refuse(room, " has no Things: nothing of it is saved");
+    if (room.right - room.left > widestRoom) refuse(room, Text(" is wider than ", widestRoom));
+    GiveMusic(room);
+  }
+}
+
 void RoomPlan::GiveMusic(Room& room) {
   if (Said(*room.component, "backgroundAudioInterpolation")) return;
   const int line = room.root->line;

@@ -41,6 +41,7 @@ class RoomPlan {
   };
 
   void Measure(Room& room);
+  void CompleteFamilyRooms();
   void GiveMusic(Room& room);
   void Place();
   void LookThrough(Room& room, ContentNode& node);
