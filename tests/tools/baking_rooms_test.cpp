@@ -49,6 +49,7 @@ TEST_F(BakingRooms, AnAppWithTheMapForgetsNothing) {
   for (auto [scene, fault] : std::initializer_list<std::array<std::string, 2>>{
            {title + hall + map, "den.app:6: no sound is called tunes/hall"},
            {title + hall + map, "den.app:6: no door leads to Hall\n"},
+           {title + "        - Play door\n" + hall + map, "den.app:8: no door leads to GPS\n"},
            {hall + map, "den.app:3: Hall comes before the title\n"},
            {hall + title + map, "den.app:4: MainMenu is the title: it comes first\n"},
            {title + "    - Hall at 60 0\n        TYRoom RoomTag={leftLimit=-30 rightLimit=30}\n" + map,

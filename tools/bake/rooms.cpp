@@ -9,6 +9,7 @@
 #include "core/rooms/room_navigator.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
+#include "services/reports/room_events.h"
 
 namespace Tillory {
 
@@ -198,6 +199,7 @@ void RoomPlan::LookThrough(Room& room, ContentNode& node) {
     }
     if (!said && !isNamed && Get<Core::RoomMainMenu>(*room.root) && rooms.size() > 1) {
       Give(node, *navigator, "goToRoom", RoomValue(node.line, names[1]));  // the title's button
+      to = Find(names[1]);
     }
     if (to) to->isLedTo = true;
     if (to && isNamed) {
@@ -210,6 +212,10 @@ void RoomPlan::LookThrough(Room& room, ContentNode& node) {
   for (ContentComponent* gift : {Get<Core::TYGiftItem>(node), Get<Core::TYDayGiftItem>(node)}) {
     if (gift && gift->type->IsA(ClassInfo::Of<Core::TYDayGiftItem>())) dayGifts.push_back(&node);
     if (gift && !Said(*gift, "RoomTag")) Give(node, *gift, "RoomTag", RoomValue(node.line, room.name));
+  }
+  for (ContentComponent& report : node.components) {
+    if (!report.type->IsA(ClassInfo::Of<FB::FB_RoomsEventBase>()) || Said(report, "parameterName")) continue;
+    Give(node, report, "parameterName", RoomValue(node.line, room.name));
   }
   for (auto& child : node.children) LookThrough(room, *child);
 }
@@ -309,7 +315,7 @@ void RoomPlan::LeadBack() {
     if (Said(*from.component, "PreviousRoom")) return;
     plan.Give(*from.root, *from.component, "PreviousRoom", RoomValue(from.root->line, to.name));
   };
-  if (!reached[0]->doors.empty()) lead(*this, *reached[0], rooms.front());
+  if (Get<Core::RoomMainMenu>(*rooms.front().root) || !reached[0]->doors.empty()) lead(*this, *reached[0], rooms.front());
   for (size_t i = 0; i < reached.size(); ++i) {
     for (Door& door : reached[i]->doors) {
       if (door.to == &rooms.front() || std::ranges::count(reached, door.to)) continue;

@@ -11,7 +11,7 @@ namespace Tillory {
 
 // The rooms of a scene, and what they needn't say because it follows from their names, walls and doors:
 //  - which room it is, how wide, what of it is saved, where the back key leads, and that "tunes/kitchen" is its music;
-//  - of a gift, in which room it lies, and of the gifts of days, that the daily window gives them;
+//  - of a gift or a report, in which room it lies, and of the gifts of days, that the daily window gives them;
 //  - of a door "ToKitchen": that it leads into the Kitchen, to where its other side is in view, that both sides open
 //    together, and the picture signs/kitchen on it.
 // What a room says itself holds. The values must live until the scene is baked.
