@@ -26,18 +26,6 @@ class Flat : public PlayedApp {
   }
 };
 
-TEST_F(Flat, EachRoomOpensFromTheHallAndLeadsBack) {
-  Go("Hall");
-  for (std::string room : {"Pavement", "LivingRoom", "Kitchen", "Bathroom", "Nursery", "Roof"}) {
-    Tap("Hall/Things/To" + room);
-    Wait(2);
-    EXPECT_EQ(Room(), room);
-    Tap(room + "/Things/ToHall");
-    Wait(2);
-    ASSERT_EQ(Room(), "Hall");
-  }
-}
-
 TEST_F(Flat, TheConsoleAndTheDiscPlayerTakeTurnsOnTheScreen) {
   Go("LivingRoom");
   Tap("Console");

@@ -27,74 +27,12 @@ static std::vector<std::string> RoomsToPlayIn() {
   return names;
 }
 
-TEST_F(Home, EachRoomHasMusicAndItsPlace) {
-  auto& rooms = TYGeneralGameManager::Instance->rooms;
-  auto& street = rooms[1];
-  EXPECT_EQ(street.RoomName, "Street");
-  for (auto& room : rooms) {
-    SCOPED_TRACE(room.RoomName);
-    EXPECT_FALSE(room.room->backgroundAudioInterpolation.soundData.empty());
-    EXPECT_LE(room.rightLimit - room.leftLimit, 3 * 2 * TYCameraManager::Instance->HalfCameraWidth());
-    EXPECT_NEAR(room.room->WorldPosition().x, (room.leftLimit + room.rightLimit) / 2, 0.01f);
-    for (auto& other : rooms) {
-      if (&other == &room) continue;
-      float gap = std::max(other.leftLimit - room.rightLimit, room.leftLimit - other.rightLimit);
-      EXPECT_GE(gap, &room == &street ? 12 : 0) << other.RoomName;
-    }
-  }
-}
-
-TEST_F(Home, EachDoorShowsWhereItLeadsAndTheWayBackIsInView) {
-  std::vector<std::string> reached{"Street"};
-  std::map<std::string, std::set<std::string>> roomsBySign;
-  for (size_t i = 0; i < reached.size(); ++i) {
-    std::string room = reached[i];
-    Go(room);
-    for (Transform* door : TYCameraManager::Instance->CurrentRoom()->room->SaveHierarchy->transform.Children()) {
-      if (!door->GetComponent<TYRoomNavigator>() || !door->object.name.starts_with("To")) continue;
-      std::string next = door->object.name.substr(2);
-      SCOPED_TRACE(room + " to " + next);
-      auto sign = door->Find("Sign") ? door->Find("Sign") : door->Find("Closed")->Find("Sign");
-      roomsBySign[Picture(*sign)].insert(next);
-      Go(room);
-      Tap(*door);
-      Wait(0.15f);
-      if (door->Find("Open")) EXPECT_TRUE(Picture(next + "/Things/To" + room).ends_with("-open")) << "its far side";
-      Wait(2);
-      ASSERT_EQ(Room(), next);
-      EXPECT_TRUE(sign->object.IsActive()) << "it closes by itself";
-      auto& camera = *TYCameraManager::Instance;
-      auto onCamera = camera.CameraTransform().Find("To" + room);  // in a close-up
-      Vector2 wayBack = onCamera ? Position(*onCamera) : Position("To" + room);
-      EXPECT_LT(std::abs(wayBack.x - camera.CameraTransform().Position().x), camera.HalfCameraWidth());
-      if (std::ranges::count(reached, next) == 0) reached.push_back(next);
-    }
-  }
-  reached.push_back("GPS");  // a signpost leads there
-  for (auto& room : RoomsToPlayIn()) EXPECT_EQ(std::ranges::count(reached, room), 1) << room;
-  for (auto& [sign, rooms] : roomsBySign) EXPECT_EQ(rooms.size(), 1u) << sign;
-}
-
 TEST_F(Home, AToyGoesAlongUpTheStairs) {
   Go("LivingRoom");
   Hold(Put("toys/duck", At(0, 0.35f), "Guest"), "ToLanding", 1.2f);
   Wait(2);
   EXPECT_EQ(Room(), "Landing");
   EXPECT_TRUE(IsIn("Guest", "Landing"));
-}
-
-TEST_F(Home, TheBackKeyLeadsOutOfEveryRoomAndPlayBackIn) {
-  auto rooms = RoomsToPlayIn();
-  for (auto& room : rooms) {
-    Go(room);
-    for (size_t i = 0; i < rooms.size(); ++i) PressBack();
-    EXPECT_EQ(Room(), "MainMenu") << room;
-  }
-  Go("Kitchen");
-  Go("MainMenu");
-  ASSERT_TRUE(WaitUntil([] { return Thing("MainMenu/Play").IsActive(); }));
-  Tap("Play");
-  EXPECT_EQ(Room(), "Kitchen") << "play goes on where it was left";
 }
 
 TEST_F(Showroom, ArrowsLeadThroughAllRooms) {

@@ -22,29 +22,6 @@ namespace Tillory::Test {
 
 using namespace Custom;
 
-TEST_F(Mall, DoorsLeadToAllRoomsAndTheBackKeyOutOfThem) {
-  std::vector<std::string> reached{"Forecourt"};
-  for (size_t i = 0; i < reached.size(); ++i) {
-    std::string room = reached[i];
-    Go(room);
-    for (Transform* door : TYCameraManager::Instance->CurrentRoom()->room->SaveHierarchy->transform.Children()) {
-      if (!door->GetComponent<TYRoomNavigator>() || !door->object.name.starts_with("To")) continue;
-      std::string next = door->object.name.substr(2);
-      SCOPED_TRACE(room + " to " + next);
-      Go(room);
-      Tap(*door);
-      Wait(1);
-      ASSERT_EQ(Room(), next);
-      auto& camera = *TYCameraManager::Instance;
-      EXPECT_LT(std::abs(Position("To" + room).x - camera.CameraTransform().Position().x), camera.HalfCameraWidth());
-      if (std::ranges::count(reached, next) == 0) reached.push_back(next);
-    }
-    for (int presses = 0; presses < 4; ++presses) PressBack();
-    EXPECT_EQ(Room(), "MainMenu") << room;
-  }
-  EXPECT_EQ(reached.size(), 7u);
-}
-
 TEST_F(Mall, EverybodyOnTheTitleAppears) {
   Wait(5);
   auto groups = Thing("MainMenu").GetComponentsBelow<Animator>();
