@@ -278,6 +278,7 @@ TEST_F(BakingTest, SoundsComeFromRecipes) {
   auto written = std::filesystem::last_write_time(baked + "/sounds/hands/tap.ogg");
   sources.pop_back();
   EXPECT_TRUE(BakeSounds(baked, sources).empty());
+  EXPECT_EQ(BakeSounds(baked, {{"hands.sounds", 2, "sounds/hands/tap", ".1 pl E5 gain -n -50"}}).size(), 1u);
   EXPECT_EQ(std::filesystem::last_write_time(baked + "/sounds/hands/tap.ogg"), written);
   EXPECT_FALSE(std::filesystem::exists(baked + "/sounds/hands/low.ogg"));
 }
@@ -299,7 +300,8 @@ TEST_F(BakingTest, BrokenSoundsNameTheirLine) {
                               {".1 pl E5 noiseprof " + secret, "\"noiseprof\" is no part"},
                               {".1 pl E5 gain " + secret, "is no part"},
                               {".1 pl E5 lowpass", "lowpass"},
-                              {".1 pl E5 fade nine", "\"nine\" is no part"}}) {
+                              {".1 pl E5 fade nine", "\"nine\" is no part"},
+                              {".1 sin 880 fade l .003 .1 .09 gain -n -40", "sounds/bad is too quiet"}}) {
     SCOPED_TRACE(recipe);
     auto errors = BakeSounds(baked, {{"hands.sounds", 7, "sounds/bad", recipe}});
     ASSERT_EQ(errors.size(), 1u);

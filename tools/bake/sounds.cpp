@@ -24,9 +24,7 @@ namespace Tillory {
 namespace {
 
 // Raise it when sounds come out differently.
-constexpr int soundBaking = 2, tuneBaking = 2;
-// What FindSoundFault says of a sound is an error, or else a warning as it is made.
-constexpr bool faultySoundsStopTheBuild = false;
+constexpr int soundBaking = 3, tuneBaking = 2;
 
 // None of these takes the name of a file.
 constexpr std::string_view soundEffects =
@@ -74,15 +72,6 @@ void RunSox(std::vector<std::string> words) {
   if (status == 0) return;
   text = text.substr(0, text.find('\n'));
   throw std::runtime_error(text.empty() ? "sox failed" : text);
-}
-
-// All of them would hide what else the build says.
-void Warn(const std::vector<BakingError>& warnings) {
-  constexpr size_t most = 5;
-  for (auto& each : std::span(warnings).first(std::min(most, warnings.size())))
-    std::fprintf(stderr, "%s:%d: warning: %s\n", each.file.c_str(), each.line, each.text.c_str());
-  if (warnings.size() > most)
-    std::fprintf(stderr, "%zu more sounds have faults: tools/hear FILE.sounds names them\n", warnings.size() - most);
 }
 
 }
@@ -154,7 +143,7 @@ std::string MakeSound(const SoundSource& source, const std::string& unfinished) 
 
 std::vector<BakingError> BakeSounds(const std::string& folder, const std::vector<SoundSource>& sources,
                                     const BakeCache& cache) {
-  std::vector<BakingError> errors, warnings;
+  std::vector<BakingError> errors;
   std::mutex adding;
   auto fail = [&](const SoundSource& source, std::string text) {
     std::lock_guard lock(adding);
@@ -194,15 +183,10 @@ std::vector<BakingError> BakeSounds(const std::string& folder, const std::vector
       }
       cache.Keep(key, made);
     }
-    WriteIfChanged(sound, made);
     auto opened = SoundFile::Open({made.begin(), made.end()});
     std::string fault = opened ? FindSoundFault(*opened) : "is no sound";
-    if (!fault.empty()) {
-      fault = source.path + " " + fault;
-      if (faultySoundsStopTheBuild) return fail(source, fault);
-      std::lock_guard lock(adding);
-      warnings.push_back({source.file, source.line, fault});
-    }
+    if (!fault.empty()) return fail(source, source.path + " " + fault);
+    WriteIfChanged(sound, made);
     std::lock_guard lock(adding);
     held[source.path] = key;
   });
@@ -216,10 +200,7 @@ std::vector<BakingError> BakeSounds(const std::string& folder, const std::vector
   std::ostringstream newList;
   for (auto& [name, key] : held) newList << std::hex << key << ' ' << name << '\n';
   WriteIfChanged(listPath, newList.str());
-  for (auto* list : {&errors, &warnings}) {
-    std::ranges::sort(*list, {}, [](auto& each) { return std::tie(each.file, each.line); });
-  }
-  Warn(warnings);
+  std::ranges::sort(errors, {}, [](auto& each) { return std::tie(each.file, each.line); });
   return errors;
 }
 
