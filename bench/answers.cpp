@@ -77,6 +77,7 @@ static void MeasureRoom(const std::string& app, const TYGeneralGameManager::Room
   HearOnly(true);
   Step();
   std::this_thread::sleep_for(std::chrono::milliseconds(300));  // long sounds are decoded beside the game
+  mix.Loudest();                                               // forgets the last room
   mix.Hear(15 * 30);
   const double music = mix.Loudest();
 
