@@ -1,5 +1,10 @@
 #include <fstream>
 
+#include "core/pool/identifier.h"
+#include "core/touch/clickable.h"
+#include "engine/content/resources.h"
+#include "engine/drawing/sprite_renderer.h"
+#include "engine/physics/collider.h"
 #include "tests/fixtures/all_rooms.h"
 #include "tests/fixtures/checkout.h"
 #include "tests/fixtures/sweeps.h"
@@ -87,5 +92,59 @@ INSTANTIATE_TEST_SUITE_P(Rooms, Swept, testing::ValuesIn(RoomsOfTheGame()), [](a
   std::ranges::replace(name, '-', '_');
   return name;
 });
+
+// ---- That they find what they are there for
+
+class SweptCottage : public Sweeps {
+ protected:
+  SweptCottage() : Sweeps("cottage") {}
+
+  void Furnish() override {
+    if (plant) plant();
+  }
+  // A picture that nothing touches, before all else.
+  static void HangUp(std::string_view picture, Vector2 place, std::string_view name) {
+    SceneObject& curtain = SceneObject::Create(name, &Thing("Pantry/Things").transform);
+    curtain.transform.SetPosition(place);
+    auto& renderer = curtain.AddComponent<SpriteRenderer>();
+    renderer.sprite = Resources::Load<Sprite>(picture);
+    renderer.SetSortingLayerName("S_INTERACTIVE");
+    renderer.sortingOrder = 30000;
+  }
+
+  std::function<void()> plant;
+};
+
+TEST_F(SweptCottage, EachFaultIsNamed) {
+  const std::tuple<const char*, const char*, std::function<void()>> cases[] = {
+      {"missed", "", [] { Put("toys/duck", At(0, 1)); }},
+      {"missed", "missed Pantry/Things/Duck",
+       [] { Put("toys/duck", At(0, 1), "Duck").GetComponent<BoxCollider>()->SetSize({0.2f, 1}); }},
+      {"missed", "missed Pantry/Things/Duck",
+       [] { Put("toys/duck", At(0, 1), "Duck").GetComponent<BoxCollider>()->SetOffset({2, 0}); }},
+      {"unseen", "", [] {}},
+      {"unseen", "unseen Pantry/Things/Curtain", [] { HangUp("testroom/wall", At(0, 1.5f), "Curtain"); }},
+      {"misplaced", "", [] { Put("toys/duck", At(0, 1), "Duck"); }},
+      {"misplaced", "misplaced Pantry/Things/Duck", [] { Put("toys/duck", At(0, 6), "Duck"); }},  // on no shelf
+      {"silent", "silent Pantry/Things/Bell", [] { Put("books/knob", At(0, 3), "Bell"); }},
+      {"silent", "",
+       [] {
+         auto bell = Put("books/knob", At(0, 3), "Bell").GetComponent<TYClickableObject>();
+         bell->pointerDownSound = Resources::Load<AudioClip>("hands/tap");
+         bell->pointerDownSoundvolume = 1;
+       }},
+      {"knob", "knob Pantry/Things/Bell", [] { Put("books/knob", At(0, 3), "Bell"); }},
+      {"changed", "", [] { HangUp("testroom/wall", At(0, 6), "Curtain"); }},
+      {"changed", "changed Pantry/Things/Curtain",
+       [] { HangUp("testroom/wall", At(0, 6), "Curtain"), Thing("Curtain").SetDoNotSave(neverSaved); }},
+  };
+  for (auto& [check, expected, fault] : cases) {
+    SCOPED_TRACE(Text(check, " ", expected));
+    plant = fault;
+    std::string found;
+    for (auto& finding : Search("Pantry", {.only = check, .known = {}})) found += finding.Key();
+    EXPECT_EQ(found, expected);
+  }
+}
 
 }
