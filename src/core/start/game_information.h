@@ -30,7 +30,7 @@ class IMapLayout {
   virtual int32_t MapVersion() const = 0;
 };
 
-// What an app says of its build: apps/NAME/RuntimeGameInformations.asset.
+// What an app says of its build: a line of prefabs/start/main.app, or apps/NAME/RuntimeGameInformations.asset.
 class RuntimeGameInformations : public Asset {
  public:
   Ref<Sprite> loadingScreenMainSprite;  // none once it is shown
