@@ -59,6 +59,10 @@ static bool IsFarAway(const AudioSource& source) {
 
 static void HearOnly(bool music) {
   for (auto& source : Scene::Current().FindAll<AudioSource>(true)) source->mute = !music || !IsMusic(*source);
+  if (music) {  // also when a machine of another room is ready
+    ObserveSound([](const AudioSource& source) { const_cast<AudioSource&>(source).mute = !IsMusic(source); });
+    return;
+  }
   ObserveSound([](const AudioSource& source) {
     if (IsMusic(source) || IsFarAway(source)) return;
     const_cast<AudioSource&>(source).mute = false;
@@ -100,10 +104,15 @@ static void MeasureRoom(const std::string& app, const TYGeneralGameManager::Room
     mix.Hear(2);
     mix.Loudest(), begun.clear(), isLong = false;
     auto finger = DrivenFinger::Tap(*thing);
-    do mix.Hear(1);
+    bool hasWaited = false;
+    auto hear = [&] {
+      mix.Hear(1);
+      if (!isLong || std::exchange(hasWaited, true)) return;
+      std::this_thread::sleep_for(std::chrono::milliseconds(60));
+    };
+    do hear();
     while (finger.Step());
-    if (isLong) std::this_thread::sleep_for(std::chrono::milliseconds(60));
-    mix.Hear(25);
+    for (int i = 0; i < 25; ++i) hear();
     begun.empty() ? silent.push_back(name) : answers.push_back({name, begun, mix.Loudest() - music});
     if (CurrentRoomName() != room.RoomName) GoToNamed(room.RoomName);
   }
