@@ -29,21 +29,26 @@ class Swept : public Sweeps, public testing::WithParamInterface<AppRoom> {
   Swept() : Sweeps(GetParam().app) {}
 
   // What is still to be mended there, as it was found last: a key, and after " # " what is wrong.
-  std::set<std::string> ReadKnown() const {
-    std::set<std::string> known;
+  std::map<std::string, std::string> ReadKnown() const {
+    std::map<std::string, std::string> known;
     std::ifstream lines(list);
     for (std::string line; std::getline(lines, line);) {
-      if (!line.starts_with('#')) known.insert(line.substr(0, line.find(" # ")));
+      if (size_t end = line.find(" # "); end != line.npos) known[line.substr(0, end)] = line.substr(end + 3);
     }
     return known;
   }
-  void WriteKnown(const std::vector<Finding>& findings) const {
+  static bool IsOneOf(const std::string& key, const std::string& checks) {
+    return checks.empty() || (" " + checks + " ").find(" " + key.substr(0, key.find(' ') + 1)) != std::string::npos;
+  }
+  void WriteKnown(const std::vector<Finding>& findings, const std::string& checks) const {
+    auto known = ReadKnown();
+    std::erase_if(known, [&](auto& each) { return IsOneOf(each.first, checks); });
+    for (auto& finding : findings) known[finding.Key()] = finding.text;
     std::filesystem::remove(list);
-    if (findings.empty()) return;
+    if (known.empty()) return;
     std::filesystem::create_directories(list.parent_path());
     std::ofstream out(list);
-    out << "# Work to do: what a child stumbles over in this room. ../README.md tells more.\n";
-    for (auto& finding : findings) out << finding.Key() << " # " << finding.text << "\n";
+    for (auto& [key, text] : known) out << key << " # " << text << "\n";
   }
   // A picture of the room with numbers, and beside it what they mean.
   std::string Draw(const std::vector<Finding>& findings) {
@@ -62,28 +67,30 @@ class Swept : public Sweeps, public testing::WithParamInterface<AppRoom> {
 
 TEST_P(Swept, HoldsNoNewSurprise) {
   std::string mode = SweepSetting("SWEEPS", "sample"), seed = SweepSetting("SWEEP_SEED", "");
-  bool isSample = mode == "sample";
-  Extent extent{.only = SweepSetting("SWEEP_ONLY", ""), .known = {}};
+  Extent extent{.checks = SweepSetting("SWEEP_ONLY", ""), .known = {}};
   extent.seed = seed.empty() ? SampleOfToday() : std::stoi(seed);
   auto known = ReadKnown();
-  if (isSample) extent.turns = std::stoi(SweepSetting("SWEEP_TURNS", "4")), extent.known = known;
+  bool isSample = mode == "sample";
+  if (isSample) {
+    extent.turns = 4;
+    for (auto& [key, text] : known) extent.known.insert(key);
+  }
 
   auto found = Search(GetParam().room, extent);
   std::string picture = found.empty() ? "" : Draw(found);
-  if (mode == "list") return WriteKnown(found);
-  std::string again = Text("SWEEPS=", mode, " SWEEP_SEED=", extent.seed);
+  if (mode == "list") return WriteKnown(found, extent.checks);
+  std::string test = testing::UnitTest::GetInstance()->current_test_info()->name();
   for (size_t i = 0; i < found.size(); ++i) {
-    if (known.erase(found[i].Key()) == 0)
-      ADD_FAILURE() << found[i].Key() << "\n  " << found[i].text << "\n  Number " << i + 1 << " in " << picture
-                    << "\n  Again: " << again << " ./test --gtest_filter='*"
-                    << testing::UnitTest::GetInstance()->current_test_info()->name()
-                    << "'\n  More about it: tests/apps/known/README.md";
+    if (known.erase(found[i].Key()) > 0) continue;
+    ADD_FAILURE() << found[i].Key() << "\n  " << found[i].text << "\n  Number " << i + 1 << " in " << picture
+                  << "\n  Again: SWEEPS=" << mode << " SWEEP_SEED=" << extent.seed << " ./test --gtest_filter='*" << test
+                  << "'\n  If it is older than your change, or meant to be so: tests/apps/known/README.md";
   }
   if (isSample) return;
-  for (auto& key : known) {
-    if (extent.only.empty() || key.starts_with(extent.only + " "))
-      ADD_FAILURE() << key << "\n  is fine again: SWEEPS=list ./test --gtest_filter='*"
-                    << testing::UnitTest::GetInstance()->current_test_info()->name() << "' takes it off the list";
+  for (auto& [key, text] : known) {
+    if (IsOneOf(key, extent.checks))
+      ADD_FAILURE() << key << "\n  is fine again: SWEEPS=list ./test --gtest_filter='*" << test
+                    << "' takes it off the list";
   }
 }
 
@@ -142,7 +149,7 @@ TEST_F(SweptCottage, EachFaultIsNamed) {
     SCOPED_TRACE(Text(check, " ", expected));
     plant = fault;
     std::string found;
-    for (auto& finding : Search("Pantry", {.only = check, .known = {}})) found += finding.Key();
+    for (auto& finding : Search("Pantry", {.checks = check, .known = {}})) found += finding.Key();
     EXPECT_EQ(found, expected);
   }
 }
