@@ -178,6 +178,7 @@ TEST_F(BakingTest, BrokenPicturesNameTheirLine) {
       {"<linearGradient/>", "<linearGradient> is not for pictures", 1},
       {"\n<use href=\"other.svg#a\"/>", "cannot read href", 2},
       {"\n<path fill=\"url(other.svg#a)\" d=\"M0 0\"/>", "cannot read fill", 2},
+      {"<g>\n<circle r=\"9\" stroke=\"#F80\"/></g>", "cannot read stroke=\"#F80\": colours are written #RRGGBB", 2},
       {"\n<use href=\"#a\"/>", "nothing here has the id a", 2},
       {"\n<path\n d=\"M-20 -60H20V-20 7H-20Q3Z\"/>", "cannot read d", 3},
       {"\n<path fil=\"#FFFFFF\" d=\"M0 0\"/>", "pictures do without fil", 2},

@@ -7,6 +7,7 @@
 #include <map>
 #include <set>
 
+#include "core/pool/identifier.h"
 #include "core/start/game_information.h"
 #include "engine/content/building.h"
 #include "engine/content/resources.h"
@@ -360,6 +361,25 @@ TEST_F(ContentTest, AnAppOfTheFamilyNeedsNeitherTitleNorNumberNorPackage) {
   EXPECT_EQ(build->gameName, "Tree House");
   EXPECT_EQ(build->backendGameID, 7);
   EXPECT_EQ(build->backendGameVersion, 3);
+}
+
+TEST_F(ContentTest, WhatIsToBeFoundAfterALoadHasAnIdentifier) {
+  Write("apps/den/den.room", R"(- Left
+    TYEClickObjectAnimation twins=[{target=Right/TYEClickObjectAnimation}]
+- Right
+    TYEClickObjectAnimation
+- Gate
+    FB_RoomClickableEvent clickableReference={target=Fence/Bell}
+- Fence
+    - Bell
+        TYIdentifier ID=7
+    - Post
+)");
+  Play();
+  EXPECT_EQ(At<Core::TYIdentifier>("Den/Right").ID, NameHash("den/Main/Den/Right"));
+  EXPECT_EQ(At<Core::TYIdentifier>("Den/Fence/Bell").ID, 7);
+  for (const char* other : {"Den/Left", "Den/Gate", "Den/Fence", "Den/Fence/Post"})
+    EXPECT_FALSE(SceneObject::FindPath(other)->GetComponent<Core::TYIdentifier>()) << other;
 }
 
 TEST_F(ContentTest, APictureGoesWhereItsObjectShowsOne) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "core/pool/identifier.h"
 #include "core/toys/tags.h"
 #include "engine/animation/animator_controller.h"
 #include "engine/content/building.h"
@@ -19,6 +20,7 @@
 #include "tools/bake/extensions.h"
 #include "tools/bake/family.h"
 #include "tools/bake/fonts.h"
+#include "tools/bake/identifiers.h"
 #include "tools/bake/machine_text.h"
 #include "tools/bake/pictures.h"
 #include "tools/bake/rooms.h"
@@ -127,16 +129,8 @@ class ContentBaker {
         out.Put(baker.FindAsset(target, value, *member, shown).number);
         return false;
       }
-      if (ContentNode* object = FindAround(value.text)) {
-        PutObject(target, value, *object, "", nullptr, out);
-        return true;
-      }
-      // "Lamp/BoxCollider:2"
-      size_t slash = value.text.rfind('/');
-      std::string_view name = std::string_view(value.text).substr(slash == std::string::npos ? 0 : slash + 1);
-      ContentNode* owner = slash == std::string::npos ? member->owner : FindAround(value.text.substr(0, slash));
-      if (owner && ClassInfo::Find(name.substr(0, name.find(':')))) {
-        PutObject(target, value, *owner, name, nullptr, out);
+      if (auto [object, component] = FindObject(value.text); object) {
+        PutObject(target, value, *object, component, nullptr, out);
         return true;
       }
       auto isTemplate = [](const ContentEntry& entry) { return entry.kind == AssetKind::Prefab && !entry.isRoom; };
@@ -147,6 +141,15 @@ class ContentBaker {
       }
       PutObject(target, value, baker.objects.SharedPrefab(*prefab), "", prefab, out);
       return true;
+    }
+
+    // An object of the same file, or with "Lamp/BoxCollider:2" the one that has that component.
+    std::pair<ContentNode*, std::string_view> FindObject(const std::string& path) {
+      if (ContentNode* object = FindAround(path)) return {object, {}};
+      size_t slash = path.rfind('/');
+      std::string_view name = std::string_view(path).substr(slash == std::string::npos ? 0 : slash + 1);
+      if (!ClassInfo::Find(name.substr(0, name.find(':')))) return {};
+      return {slash == std::string::npos ? member->owner : FindAround(path.substr(0, slash)), name};
     }
 
    private:
@@ -290,6 +293,7 @@ class ContentBaker {
     ByteWriter writer;
     writer.Put(count);
     Scope scope(*this, roots, scene ? &scene->shown : nullptr);
+    GiveIdentifiers(roots, scope);
     scope.rooms = rooms;
     ObjectIds ids;
     for (auto& root : roots) BakeNode(*root, scope, ids, writer);
@@ -297,6 +301,30 @@ class ContentBaker {
     ObjectIds& all = scene ? scene->objectIds : templateIds[AppFolderOf(roots[0]->file->path)];
     all.insert(all.end(), std::make_move_iterator(ids.begin()), std::make_move_iterator(ids.end()));
     return std::move(writer.bytes);
+  }
+
+  // What is to be found again after a load.
+  static void GiveIdentifiers(ContentNodes& roots, Scope& scope) {
+    std::set<ContentNode*> named;
+    auto look = [&](auto& self, ContentNodes& nodes) -> void {
+      for (auto& node : nodes) {
+        for (auto& component : node->components) {
+          for (auto& member : component.members) {
+            scope.member = &member;
+            ForEachKeptReference(*component.type->allFields[member.place]->type, *member.value, [&](auto& target) {
+              if (ContentNode* object = scope.FindObject(target.text).first) named.insert(object);
+            });
+          }
+        }
+        self(self, node->children);
+      }
+    };
+    look(look, roots);
+    const ClassInfo& identifier = ClassInfo::Of<Core::TYIdentifier>();
+    for (ContentNode* node : named) {
+      if (std::ranges::none_of(node->components, [&](auto& each) { return each.type->IsA(identifier); }))
+        node->components.push_back({&identifier, {}});
+    }
   }
 
   void BakeNode(ContentNode& node, Scope& scope, ObjectIds& ids, ByteWriter& writer) {

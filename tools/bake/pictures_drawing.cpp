@@ -245,7 +245,9 @@ struct SvgCheck {
         if (name == "overflow") isCut = element == "svg";
         break;
     }
-    if (!isSound) Fail(place, "cannot read " + std::string(name) + "=\"" + std::string(value.substr(0, 60)) + "\"");
+    if (isSound) return;
+    std::string hint = found->second.value == SvgValue::Color ? ": colours are written #RRGGBB" : "";
+    Fail(place, "cannot read " + std::string(name) + "=\"" + std::string(value.substr(0, 60)) + "\"" + hint);
   }
 };
 

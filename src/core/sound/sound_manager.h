@@ -17,7 +17,7 @@ class TYSoundManager : public ManagerSingleton<TYSoundManager> {
   struct DropData {
     GeneralDropSoundClipsType type = GeneralDropSoundClipsType::Default;
     Ref<AudioClip> clip;
-    float volume = 0;
+    float volume = 1;
   };
   struct SoundData {
     std::string name;

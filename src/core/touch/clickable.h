@@ -20,11 +20,11 @@ class TYClickableObject : public IRequireOrderAndLayerUpdate, public IInput {
   DelegatePosition OnPointerDown, OnPointerUp, OnPointerHold, OnPointerDrag;
 
   Ref<AudioClip> pointerDownSound;
-  float pointerDownSoundvolume = 0;
+  float pointerDownSoundvolume = 1;
   Ref<AudioClip> pointerUpSound;
-  float pointerUpSoundvolume = 0;
+  float pointerUpSoundvolume = 1;
   Ref<AudioClip> pointerHoldSound;  // sounds while the finger rubs it
-  float pointerHoldSoundvolume = 0;
+  float pointerHoldSoundvolume = 1;
   bool actAsBackground = true;
 
   void PointerDown(Vector2 position) final;

@@ -28,7 +28,7 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   using RoomInformations = TYGeneralGameManager::RoomInformations;
   struct Pointer {
     Ref<AudioClip> sound;
-    float volume = 0;
+    float volume = 1;
   };
 
   // ---- Settings

@@ -26,7 +26,7 @@ TEST(References, LeadToWhatCarriesTheirNumberNow) {
     TYIdentifier
     TYOffset offset=(1 2)
 - Sign
-    Signpost place={target=Ball} doors=[{target=Porch/TYOffset} {target=Bare/Transform}]
+    Signpost place={target=Ball} doors=[{target=Porch/TYOffset}]
 - Bare
 - Effect
     TYIdentifier
@@ -46,7 +46,7 @@ TEST(References, LeadToWhatCarriesTheirNumberNow) {
   EXPECT_EQ(door.GetTarget<TYOffset>()->offset, Vector3(1, 2));
   EXPECT_EQ(door.ID(), at("Garden/Porch")->ContentId());
   EXPECT_FALSE(door.GetTarget<TYIdentifier>());
-  EXPECT_FALSE(sign.doors[1].IsAssigned()) << "what has no identifier would be lost by the first load";
+  EXPECT_FALSE(RComponent(at("Garden/Bare")->transform).IsAssigned()) << "what has no identifier would be lost by the first load";
 
   // A load builds things anew, and what is saved of a reference is its numbers.
   for (auto* path : {"Garden/Ball", "Garden/Porch"}) {

@@ -10,10 +10,10 @@ class TYEClick : public TYInteractive {
  public:
   bool singleState = true;  // only stored
   Ref<AudioClip> onSound;
-  float onSoundVolume = 0;
+  float onSoundVolume = 1;
   bool isLoop = false;  // it sounds, from its place, as long as it is on
   Ref<AudioClip> offSound;
-  float offSoundVolume = 0;
+  float offSoundVolume = 1;
   float soundDistance = 0;  // only stored
   bool isOn = false;
 

@@ -36,7 +36,7 @@ class TYEScrollableObjectList : public TYBehaviour {
   bool beginInPlace = false;       // only stored
   bool persistentObjects = false;  // their bodies stay in play while they move
   Ref<AudioClip> scrollAudio;
-  float scrollVolume = 0;
+  float scrollVolume = 1;
   float slideOffset = 4;  // from how far they come, and how far they go
   enumSlideType slideIn = enumSlideType::None, slideOut = enumSlideType::None;
   float slideSpeed = 2;

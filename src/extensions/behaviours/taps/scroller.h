@@ -15,7 +15,7 @@ class TYEScroller : public TYBehaviour {
   bool loop = false;
   int32_t activeSet = 0;  // the one that is shown
   Ref<AudioClip> scrollSound;
-  float scrollVolume = 0;
+  float scrollVolume = 1;
 
  private:
   Routine OnStarted();
