@@ -45,6 +45,7 @@ class Type:
         self.is_enum = is_enum
         self.bases = []
         self.members = []  # (line, name in data, saved, type, member) or (line, name, saved, None, (getter, setter))
+        self.needed = set()  # members that content must set
         self.methods = []
         self.aliases = {}
         self.entries = []
@@ -407,6 +408,8 @@ class Header:
                 key = next((arguments[0].strip('"') for mark, arguments in own_marks if mark == 'key'), name)
                 saved = not any(mark == 'not_saved' for mark, _ in own_marks)
                 owner.members.append((line, key, saved, type_tokens, name))
+                if any(mark == 'needed' for mark, _ in own_marks):
+                    owner.needed.add(name)
             has_value = False
             while tokens[i] not in (',', ';'):
                 if tokens[i] in OPENING:
@@ -590,6 +593,7 @@ class Program:
         own = {method.name for method in found.methods}
         found.methods += [method for method in template.methods if method.name not in own]
         found.members += template.members
+        found.needed |= template.needed
 
     def is_object(self, found):
         return found.path == OBJECT or self.object_base(found) is not None
@@ -789,7 +793,8 @@ class Program:
                     f'self.{member[0]}(); }}, [](auto& self, auto& value) {{ self.{member[1]}(value); }}),\n')
             else:
                 fields.append(f'#line {line}\n  {{"{key}", &Tables::TypeOf<decltype({path}::{member})>(), '
-                              f'offsetof({path}, {member}), {saved}}},\n')
+                              f'offsetof({path}, {member}), {saved}'
+                              f'{", nullptr, nullptr, true" if member in found.needed else ""}}},\n')
         methods = []
         for word in found.owned if kind == 'object' else ():
             target = self.find(word, found) if WORD.match(word) else None

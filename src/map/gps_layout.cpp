@@ -86,7 +86,7 @@ void GPSLayout::AfterSave() {
 // ---- The list of cars
 
 void GPSLayout::ListCars() {
-  if (!Needs(popup, "popup") || !Needs(list, "list") || !Needs(carPrefab, "carPrefab")) return;
+  if (!Needs(popup, "popup")) return;
   popup->HideInstant();
   popup->elements.clear();
   for (auto& button : CarButtons()) DestroyNow(&button->object);

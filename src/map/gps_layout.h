@@ -17,8 +17,8 @@ class GPSCarButton;
 // one another which version of it they write. In an app without cars the button leads to the home.
 class GPSLayout : public TYBehaviour, public IMapLayout {
  public:
-  Ref<SceneObject> carPrefab;                                 // one button of the list
-  Ref<Transform> list;                                        // their parent
+  [[needed]] Ref<SceneObject> carPrefab;                      // one button of the list
+  [[needed]] Ref<Transform> list;                             // their parent
   Ref<SceneObject> changeRoom;                                // shows while a car stands in the room
   int32_t version = 4;                                        // to be raised when the cars are built differently
   bool isMap = false;                                         // this app tells the others its version

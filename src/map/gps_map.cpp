@@ -214,7 +214,7 @@ void GPSMap::PressedOnGame(GPSMapGame& game) {
 }
 
 auto GPSMap::CreatePath(const Ref<GPSPathPoint>& start, const Ref<GPSPathPoint>& end) -> Road {
-  if (!start || !end || !Needs(pathFinder, "a path finder below it") || !Needs(linePrefab, "linePrefab") ||
+  if (!start || !end || !Needs(pathFinder, "a path finder below it") ||
       !Needs(linePrefab->GetComponent<SpriteRenderer>(), "the picture of linePrefab") ||
       !Needs(animationSpeed, "animationSpeed"))
     return {};

@@ -29,7 +29,7 @@ class GPSMap : public Behaviour {
   static inline Ref<GPSMap> instance;
 
   Ref<GPSList> list;
-  Ref<SceneObject> linePrefab;  // one stretch of a road; it reaches to the left of its pivot
+  [[needed]] Ref<SceneObject> linePrefab;  // one stretch of a road; it reaches to the left of its pivot
   Ref<Transform> currentPin, targetPin;
   Ref<Core::TYClickableObject> exitButton, goButton;
   Ref<Transform> car;        // the marker; it faces left

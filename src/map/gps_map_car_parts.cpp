@@ -14,7 +14,6 @@ namespace Tillory::Custom {
 // ---- Doors
 
 void GPSMapCarDoor::OnCreated() {
-  if (!Needs(clickObjectAnimation, "clickObjectAnimation")) return;
   clickObjectAnimation->onEndAnimReached.Add(*this, &GPSMapCarDoor::EndAnim);
   clickObjectAnimation->onStartAnimReached.Add(*this, &GPSMapCarDoor::StartAnim);
 }
@@ -25,9 +24,7 @@ void GPSMapCarDoor::Simulate(bool simulated) {
   }
 }
 
-void GPSMapCarSlidingDoor::OnCreated() {
-  if (Needs(clickable, "clickable")) clickable->OnPointerDown.Add(*this, &GPSMapCarSlidingDoor::PointerDown);
-}
+void GPSMapCarSlidingDoor::OnCreated() { clickable->OnPointerDown.Add(*this, &GPSMapCarSlidingDoor::PointerDown); }
 
 void GPSMapCarSlidingDoor::PointerDown() {
   PlaySound(isOpen ? close : open);
@@ -50,7 +47,7 @@ void GPSMapCarSlidingDoor::OnFrame() {
 // ---- Siren
 
 void GPSMapCarSiren::OnCreated() {
-  if (Needs(clickable, "clickable")) clickable->OnPointerDown.Add(*this, &GPSMapCarSiren::PointerDown);
+  clickable->OnPointerDown.Add(*this, &GPSMapCarSiren::PointerDown);
   if (isOpen) CallLater("Next", speed);
 }
 
@@ -82,7 +79,6 @@ void GPSMapCarSiren::ShowLight(int shown) {
 // ---- Bench
 
 void GPSMapCarSocketOffseter::OnCreated() {
-  if (!Needs(socket, "socket")) return;
   socket->OnReceivedObject.Add(*this, &GPSMapCarSocketOffseter::SocketRecivied);
   socket->OnRemovedObject.Add(*this, &GPSMapCarSocketOffseter::SocketRemoved);
 }

@@ -17,7 +17,7 @@ namespace Tillory::Custom {
 // The seats behind a door take people only while it is open.
 class GPSMapCarDoor : public Behaviour {
  public:
-  Ref<Extensions::TYEClickObjectAnimation> clickObjectAnimation;  // from shut to open
+  [[needed]] Ref<Extensions::TYEClickObjectAnimation> clickObjectAnimation;  // from shut to open
   std::vector<Ref<RigidBody>> colliders;
 
  private:
@@ -30,7 +30,7 @@ class GPSMapCarDoor : public Behaviour {
 // The same for a door that a tap slides to and fro. Neither of its places may be (0, 0).
 class GPSMapCarSlidingDoor : public Behaviour {
  public:
-  Ref<TYClickableObject> clickable;
+  [[needed]] Ref<TYClickableObject> clickable;
   bool isOpen = false;
   Vector2 openedPosition, closedPosition;
   Vector2 target;  // (0, 0) while it stands still
@@ -50,7 +50,7 @@ class GPSMapCarSlidingDoor : public Behaviour {
 // A tap switches lights and a tune on and off. After a load only the lights go on.
 class GPSMapCarSiren : public Behaviour {
  public:
-  Ref<TYClickableObject> clickable;
+  [[needed]] Ref<TYClickableObject> clickable;
   bool isOpen = false;
   std::vector<Ref<SceneObject>> objects;  // shown one at a time
   Ref<AudioClip> sirenLoop;
@@ -69,7 +69,7 @@ class GPSMapCarSiren : public Behaviour {
 // A bench on which all move up for who comes last. Nobody is parked from it.
 class GPSMapCarSocketOffseter : public Behaviour {
  public:
-  Ref<TYSocket> socket;
+  [[needed]] Ref<TYSocket> socket;
   float offsetPerItem = 0;
 
  private:

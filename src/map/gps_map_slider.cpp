@@ -28,7 +28,6 @@ Bounds GPSMapSlider::ContentBounds() const {
 }
 
 void GPSMapSlider::TryToMove(Vector2 position) {
-  if (!Needs(content, "content")) return;
   auto window = Bounds();
   auto covering = [](float place, float size, float centre, float windowSize) {
     float play = (size - windowSize) / 2;
@@ -48,7 +47,7 @@ void GPSMapSlider::OnPointerDown(Sender, Vector2 position) {
 }
 
 void GPSMapSlider::OnPointerHold(Sender, Vector2 position) {
-  if (!pointerDown || FingerOnMapAt(position) != finger || !Needs(content, "content")) return;
+  if (!pointerDown || FingerOnMapAt(position) != finger) return;
   delta = position - std::exchange(lastPosition, position);
   // What fits exactly isn't clamped, so it must not move either.
   if (contentSize.x <= _bounds.size.x) delta.x = 0;

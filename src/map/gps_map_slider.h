@@ -12,7 +12,7 @@ class GPSMapSlider : public TYInteractive {
   Tillory::Bounds _bounds;       // the window
   Ref<Transform> localBoundsTo;  // what the window's centre counts from; without one, the world's origin
   Vector2 contentSize;
-  Ref<Transform> content;  // its pivot is its centre
+  [[needed]] Ref<Transform> content;  // its pivot is its centre
 
   // Both in the world.
   Tillory::Bounds Bounds() const;

@@ -8,7 +8,7 @@ namespace Tillory::Custom {
 
 void GPSPlot::OnStarted() {
   if (auto building = GetComponentBelow<GPSMapGame>()) buildingPicture = building->GetComponentBelow<SpriteRenderer>();
-  SetEnabled(buildingPicture && Needs(trees, "trees"));
+  SetEnabled(!!buildingPicture);
 }
 
 void GPSPlot::OnLateFrame() { trees->SetEnabled(!buildingPicture->sprite); }

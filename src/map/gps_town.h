@@ -6,7 +6,7 @@ namespace Tillory::Custom {
 // A place for one building on the town map. Trees stand there while it has none, or the map hides the one that it has.
 class GPSPlot : public Behaviour {
  public:
-  Ref<SpriteRenderer> trees;
+  [[needed]] Ref<SpriteRenderer> trees;
 
  private:
   void OnStarted();

@@ -16,7 +16,6 @@ static std::string ExportFolder() {
 }
 
 void MapDataExporter::ReadWaypoints() {
-  if (!Needs(waypointParent, "waypointParent")) return;
   gpsMapData.waypoints.clear();
   for (Transform* child : waypointParent->Children()) gpsMapData.waypoints.push_back({child->LocalPosition()});
 }

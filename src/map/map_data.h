@@ -32,7 +32,7 @@ struct GPSMapData {
 class [[not_saved]] MapDataExporter : public Behaviour {
  public:
   Ref<Transform> houseParent;
-  Ref<Transform> waypointParent;
+  [[needed]] Ref<Transform> waypointParent;
   GPSMapData gpsMapData;
 
   void ReadWaypoints();    // the places of the children of waypointParent

@@ -7,9 +7,7 @@ namespace Tillory::Custom {
 void ScrollViewEnsureVisible::CenterOnItem(const RectTransform& target, float time, std::string onCompleteMethod,
                                            const Value& onCompleteMethodParams, std::string onStartMethod,
                                            const Value& onStartMethodParams) {
-  if (!Needs(_scrollView, "a scroll view beside it") || !Needs(_scrollView->content, "its content") ||
-      !Needs(Viewport, "Viewport"))
-    return;
+  if (!Needs(_scrollView, "a scroll view beside it") || !Needs(_scrollView->content, "its content")) return;
   RectTransform& view = _scrollView->Rectangle();
   Vector2 way = GetWorldPointInWidget(view, GetWidgetWorldPoint(*Viewport)) -
                 GetWorldPointInWidget(view, GetWidgetWorldPoint(target));

@@ -7,7 +7,7 @@ namespace Tillory::Custom {
 // Beside a scroll view: scrolls it until one of its items is in the middle.
 class ScrollViewEnsureVisible : public Behaviour {
  public:
-  Ref<RectTransform> Viewport;  // whose middle that is
+  [[needed]] Ref<RectTransform> Viewport;  // whose middle that is
 
   // The methods are those of its parent's components. With a time of 0 it jumps, and calls neither.
   void CenterOnItem(const RectTransform& target, float time, std::string onCompleteMethod = {},

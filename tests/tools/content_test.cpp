@@ -382,6 +382,29 @@ TEST_F(ContentTest, WhatIsToBeFoundAfterALoadHasAnIdentifier) {
     EXPECT_FALSE(SceneObject::FindPath(other)->GetComponent<Core::TYIdentifier>()) << other;
 }
 
+TEST_F(ContentTest, WhatIsNeededIsSetWhereThingsStandOrAreCopied) {
+  Write("prefabs/bell.prefab", "TYCHomeOnClickAudio\n");
+  Write("prefabs/chime.prefab", "like bell\nTYCHomeOnClickAudio sound=rings/low\n");
+  Write("sounds/rings.sounds", "low .1 sin 220\n");
+  Write("apps/den/den.room", R"(- Chime chime
+- Door bell
+    TYCHomeOnClickAudio sound=rings/low
+- Wall
+    TYEOnClickParticleSystem ps=chime
+)");
+  EXPECT_EQ(Bake(), "");
+  Write("apps/den/den.room", R"(- Bell bell
+- Chime chime
+    TYCHomeOnClickAudio sound=none
+- Wall
+    TYEOnClickParticleSystem ps=bell
+)");
+  EXPECT_EQ(Bake(),
+            "den.room:1: Bell lacks a setting: TYCHomeOnClickAudio sound=\n"
+            "den.room:2: Chime lacks a setting: TYCHomeOnClickAudio sound=\n"
+            "bell.prefab:1: bell lacks a setting: TYCHomeOnClickAudio sound=\n");
+}
+
 TEST_F(ContentTest, APictureGoesWhereItsObjectShowsOne) {
   for (const char* name : {"old", "new"}) {
     Write(Text("pictures/", name, ".svg"),

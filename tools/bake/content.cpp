@@ -22,6 +22,7 @@
 #include "tools/bake/fonts.h"
 #include "tools/bake/identifiers.h"
 #include "tools/bake/machine_text.h"
+#include "tools/bake/needed.h"
 #include "tools/bake/pictures.h"
 #include "tools/bake/rooms.h"
 
@@ -401,6 +402,7 @@ class ContentBaker {
 
   void BakeScene(ContentScene& scene) {
     ContentNodes roots = objects.MakeScene(scene.texts);
+    for (auto& root : roots) CheckNeeded(*root, faults);
     RoomPlan plan(roots, faults);
     scene.rooms = plan.Names();
     scene.baked = BakeNodes(roots, scene.path, &scene, &scene.rooms);
@@ -422,6 +424,7 @@ class ContentBaker {
     ContentNode nowhere;
     ContentComponent settings{entry.type, {}};
     objects.SetMembers(settings, entry.text->lines[0], {entry.text, &nowhere}, nowhere);
+    CheckNeeded(settings, entry.Name(), entry.file, 1, faults);
     ContentNodes none;
     ShownAssets shown;
     Scope scope(*this, none, &shown);

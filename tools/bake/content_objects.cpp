@@ -6,6 +6,7 @@
 #include "engine/interface/element.h"
 #include "engine/interface/image.h"
 #include "engine/objects/transform.h"
+#include "tools/bake/needed.h"
 
 namespace Tillory {
 
@@ -68,6 +69,7 @@ ContentNode& ObjectText::SharedPrefab(const ContentEntry& entry) {
       for (auto& child : node.children) self(self, *child);
     };
     number(number, *entry.built);
+    CheckNeeded(*entry.built, faults);
   });
   return *entry.built;
 }

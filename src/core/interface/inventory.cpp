@@ -5,7 +5,7 @@
 namespace Tillory::Core {
 
 void TYInventory::OnStarted() {
-  if (!Needs(listContainer, "listContainer") || !Needs(listContainer->transform.ChildCount(), "a slot")) return;
+  if (!Needs(listContainer->transform.ChildCount(), "a slot")) return;
   maxItemsOnPage = listContainer->transform.ChildCount();
   SetCurrentPage(_currentPage);
   if (auto layout = listContainer->GetComponent<LayoutGroup>()) layout->Arrange();

@@ -6,7 +6,7 @@ namespace Tillory::Core {
 // Puts one page of its objects into the slots of a container, as it starts: each at its slot's lower left corner.
 class TYInventory : public Behaviour {
  public:
-  Ref<RectTransform> listContainer;  // its children are the slots, each with a LayoutElement
+  [[needed]] Ref<RectTransform> listContainer;  // its children are the slots, each with a LayoutElement
   std::vector<Ref<SceneObject>> objects;
   [[property(CurrentPage, CurrentPage, SetCurrentPage)]] int32_t CurrentPage() const { return _currentPage; }
   void SetCurrentPage(int32_t page);  // after the last comes the first, before the first the last

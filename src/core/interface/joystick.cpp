@@ -19,7 +19,7 @@ void TYJoystick::OnPointerDrag(const Pointer& pointer) {
 }
 
 void TYJoystick::OnFrame() {
-  if (!Needs(joystick, "joystick") || !Needs(radius, "radius")) return;
+  if (!Needs(radius, "radius")) return;
   Vector2 base = transform.Position();
   joystick->transform.SetPosition({target, 0});
   if (pointerID == nobody) {

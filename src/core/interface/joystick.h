@@ -10,9 +10,9 @@ namespace Tillory::Core {
 // A stick on the screen: its knob follows a finger, and glides back when that lifts.
 class TYJoystick : public InterfaceElement {
  public:
-  Event<Vector3> dragged;       // every frame while it is held: 1 long at the rim, a quarter half way there
-  Ref<RectTransform> joystick;  // the knob
-  float radius = 100;           // in the world
+  Event<Vector3> dragged;                  // every frame while it is held: 1 long at the rim, a quarter half way there
+  [[needed]] Ref<RectTransform> joystick;  // the knob
+  float radius = 100;                      // in the world
 
  private:
   static constexpr int nobody = -99;

@@ -83,7 +83,7 @@ void TYDayReward::BeginDailyGift() {
   currentDay = SavedWeek().currentWeekDay;
   if (currentDay < 0 || currentDay > lastDay) return;
   if (currentDay >= std::ssize(gifts)) return ComplainOnce("it has too few days");
-  if (Needs(collectButton, "collectButton") && Needs(Today().dayImage, "dayImage")) dayBegin = StartRoutine(BeginDay());
+  if (Needs(Today().dayImage, "dayImage")) dayBegin = StartRoutine(BeginDay());
 }
 
 // ---- Opening

@@ -24,10 +24,10 @@ class TYDayReward : public Behaviour {
   static inline bool popUpState = false;  // it is shown
 
   std::vector<DayGift> gifts;
-  Ref<Button> collectButton;
+  [[needed]] Ref<Button> collectButton;
   Ref<Sprite> Day;  // of today's cell
   std::string todayTextKey;
-  Ref<SceneObject> particle, heart;  // templates
+  Ref<SceneObject> particle, heart [[needed]];  // templates
   Question<> shouldNotShow;
   // For content, which knows no numbers: the items of the days without hearts, in their order.
   [[not_saved]] std::vector<RSceneObject> items;

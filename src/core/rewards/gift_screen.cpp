@@ -39,7 +39,7 @@ void TYGiftSystem::OnCreated() {
 
 bool TYGiftSystem::ShowGiftScreen(int itemsCount) {
   if (IsVisible()) return true;
-  if (!TYGiftsManager::Instance || !Needs(UIGiftPrefab, "UIGiftPrefab") || !object.IsActive()) return false;
+  if (!TYGiftsManager::Instance || !object.IsActive()) return false;
   auto gifts = TYGiftsManager::Instance->GetRandomGifts(itemsCount, seed);
   if (gifts.empty()) return false;
   if (auto rating = TYNativeInAppRating::Instance(); rating && gifts.size() == 1) rating->SetCanShowWindow(true);

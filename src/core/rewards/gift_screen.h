@@ -18,7 +18,7 @@ class TYGiftSystem : public SceneSingleton<TYGiftSystem> {
   static constexpr const char* PREFS_COLLECTED_FIRST = "FIRST_GIFT_COLLECTED";
   static constexpr int heartsForGift = 7;
 
-  Ref<SceneObject> UIGiftPrefab;  // a bubble, with a TYInterfaceButton and a LayoutElement
+  [[needed]] Ref<SceneObject> UIGiftPrefab;  // a bubble, with a TYInterfaceButton and a LayoutElement
   int32_t sizeUI = 200;
   float scaleSpeed = 4;
 

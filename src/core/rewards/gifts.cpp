@@ -124,7 +124,6 @@ void TYDayGiftItem::OnCreated() {
 
 void TYDayGiftItem::AllocateGift() {
   RememberAsWon();
-  Needs(particleSystemPrefab, "particleSystemPrefab");
   auto effect = Celebrate(particleSystemPrefab, WorldPosition3(), giftEffectSeconds);
   auto own = GetComponent<SortingGroup>();
   if (auto group = effect ? effect->GetComponent<SortingGroup>() : nullptr; group && own) {

@@ -57,9 +57,9 @@ class TYDayGiftItem : public Prize {
   static constexpr const char* PREFS_KEY = "DGifts";
 
   bool hideGiftOnStart = true;
-  Ref<SceneObject> particleSystemPrefab;  // where it shows up
-  Vector3 startPositon;                   // all 0: where it stands
-  Delegate onGiftAllocated;               // with the effect
+  [[needed]] Ref<SceneObject> particleSystemPrefab;  // where it shows up
+  Vector3 startPositon;                              // all 0: where it stands
+  Delegate onGiftAllocated;                          // with the effect
   TYGeneralGameManager::RoomInformations RoomTag;
 
   void AllocateGift();

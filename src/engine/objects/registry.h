@@ -106,6 +106,7 @@ struct FieldInfo {
   // A property has these in place of an offset.
   void (*get)(const void* owner, void* out) = nullptr;
   void (*set)(void* owner, const void* in) = nullptr;
+  bool isNeeded = false;  // by its [[needed]]: content that leaves it empty isn't baked
 
   int32_t Key() const { return NameHash(name); }
 };

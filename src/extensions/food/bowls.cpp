@@ -20,7 +20,7 @@ void TYEBowl::HandleLeavingPlay() {
 }
 
 void TYEBowl::AddItem(const Ref<Sprite>& sprite) {
-  if (Count() >= capacity || !Needs(spriteContainer, "spriteContainer")) return;
+  if (Count() >= capacity) return;
   float x = xradius * Random::Share(), y = yradius * Random::Share(), angle = Random::Share() * 2 * pi;
   SceneObject& piece = SceneObject::Create("sprite", &spriteContainer->transform);
   piece.transform.SetLocalPosition({x * std::cos(angle) + offsetx, y * std::sin(angle) + offsety, -0.01f});
@@ -79,7 +79,7 @@ void TYEBowl::Drink() {
 
 void TYEBowlFromCave::OnOverHoverHold(TYDraggableObject&, TYHovering& hovering) {
   if (hovering.hoverTag == mouth.hoverTag || hovering.hoverTag == petMouth.hoverTag) isOver = true;
-  if (!isOver || alreadyCalled || !Needs(growThis, "growThis") || growThis->LocalScale().x <= 0) return;
+  if (!isOver || alreadyCalled || growThis->LocalScale().x <= 0) return;
   alreadyCalled = true;
   StartRoutine(Drink());
 }

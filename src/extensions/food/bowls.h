@@ -16,7 +16,7 @@ class TYEBowl : public TYELiquidItem {
   int32_t capacity = 35;
   std::vector<CulteryType> canTakeWith;
   std::vector<Ref<SpriteRenderer>> sprites;  // the pieces
-  Ref<SceneObject> spriteContainer;
+  [[needed]] Ref<SceneObject> spriteContainer;
   Ref<AudioClip> spriteContainerSound;  // only stored
 
   int Count() const { return static_cast<int>(sprites.size()); }
@@ -49,7 +49,7 @@ class TYEBowl : public TYELiquidItem {
 class TYEBowlFromCave : public TYInteractive {
  public:
   TYHoverTag mouth, petMouth;
-  Ref<Transform> growThis;
+  [[needed]] Ref<Transform> growThis;
   bool alreadyCalled = false;  // it is being drunk
   bool isOver = false;
   Ref<AudioClip> drinkingSound;

@@ -18,7 +18,7 @@ void TYECoffeeCup::OnCreated() {
 bool TYECoffeeCup::TakesCoffee() {
   auto socket = Draggable() ? Draggable()->HoldingSocket() : nullptr;
   bool hangs = socket && socket->HasTag(hangedSocket.socketTag);
-  return !isBroken && !hangs && Needs(growThis, "growThis") && Level() < 1;
+  return !isBroken && !hangs && Level() < 1;
 }
 
 void TYECoffeeCup::StartGrowingCoffee() {

@@ -10,7 +10,7 @@ class TYEFoodItem;
 class TYECoffeeCup : public TYEFragile {
  public:
   Ref<Sprite> broken, brokenWithCoffee;
-  Ref<Transform> growThis;  // the coffee: its scale is from 0 to 1
+  [[needed]] Ref<Transform> growThis;  // the coffee: its scale is from 0 to 1
   bool isBroken = false;
   Vector3 rotate;  // of its picture, on the hook
   TYSocketTag hangedSocket;

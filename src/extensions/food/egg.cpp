@@ -115,7 +115,7 @@ void TYEFork::EndVisit() {
 
 void TYEFork::EatingEgg() {
   auto fried = FriedEggOn(VisitedSocket());
-  if (!fried || !Needs(egg, "egg")) return;
+  if (!fried) return;
   egg->object.SetActive(true);
   fried->ChangeState();
 }

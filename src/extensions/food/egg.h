@@ -47,7 +47,7 @@ class TYEEgg : public TYEFragile {
 // Held over a plate with a fried egg it takes a bite of it, which is gone at a mouth.
 class TYEFork : public TYESocketVisitor {
  public:
-  Ref<Transform> egg;  // the bite
+  [[needed]] Ref<Transform> egg;  // the bite
   TYSocketTag plateSocket;
   TYHoverTag charMouthHover, petMouthHover;
   bool isOverMouth = false, alreadyCalledMouth = false;

@@ -41,7 +41,6 @@ void TYEFryingPan::OnRemovedFromSocket(TYDraggableObject&, TYSocket& socket) {
 }
 
 void TYEFryingPan::SetHanging(bool hangs) {
-  if (!Needs(hangedState, "hangedState") || !Needs(notHangedState, "notHangedState")) return;
   auto own = GetComponents<BoxCollider>(),
        shapes = (hangs ? hangedState : notHangedState)->GetComponents<BoxCollider>();
   for (size_t index = 0; index < std::min(own.size(), shapes.size()); ++index) {

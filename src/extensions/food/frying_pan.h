@@ -8,7 +8,7 @@ namespace Tillory::Extensions {
 class TYEFryingPan : public TYESocketVisitor {
  public:
   // Its two looks. Each has two boxes, switched off, whose shapes the pan's own take on.
-  Ref<Transform> hangedState, notHangedState;
+  [[needed]] Ref<Transform> hangedState, notHangedState;
   TYSocketTag hangedSocket, stoveSocket;
   TYSocketTag plateSocket;  // also says how the egg lies there
 

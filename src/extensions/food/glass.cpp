@@ -24,7 +24,6 @@ void TYEGlass::OnDestroyed() {
 }
 
 void TYEGlass::DrawWater() {
-  if (!Needs(filter, "filter") || !Needs(meshrender, "meshrender") || !Needs(sprite, "sprite")) return;
   if (!mesh) {
     filter->mesh = mesh = Mesh::Create();
     mesh->triangles = {0, 2, 1, 2, 3, 1};

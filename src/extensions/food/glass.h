@@ -11,9 +11,9 @@ class TYEGlass : public TYBehaviour {
   Ref<Material> mat;  // only stored
   Color color{0, 0, 0, 0};
   float scale = 0.3f;  // how full it is
-  Ref<MeshFilter> filter;
-  Ref<MeshRenderer> meshrender;
-  Ref<SpriteRenderer> sprite;                 // the glass, in whose order it is drawn
+  [[needed]] Ref<MeshFilter> filter;
+  [[needed]] Ref<MeshRenderer> meshrender;
+  [[needed]] Ref<SpriteRenderer> sprite;      // the glass, in whose order it is drawn
   float widthTop = 0.5f, widthBottom = 0.5f;  // from the middle
   float heightTop = 0.5f, heightBot = 0.5f;
   float shake = 0;  // how much higher the right end of the brim is

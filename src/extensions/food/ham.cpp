@@ -31,7 +31,6 @@ static void MoveFireTo(TYEFire& fire, Transform& place) {
 // ---- TYECookHam
 
 void TYECookHam::OnStarted() {
-  if (!Needs(firePlace, "firePlace") || !Needs(hamPlace, "hamPlace")) return;
   firePlace->OnReceivedObject.Add(*this, &TYECookHam::FirePlaceReiceve);
   hamPlace->OnReceivedObject.Add(*this, &TYECookHam::HamPlaceReiceve);
   hamPlace->OnRemovedObject.Add(*this, &TYECookHam::HamPlaceRemoved);

@@ -11,8 +11,8 @@ class TYEFire;
 // it meanwhile.
 class TYECookHam : public TYBehaviour {
  public:
-  Ref<TYSocket> firePlace;
-  Ref<TYSocket> hamPlace;
+  [[needed]] Ref<TYSocket> firePlace;
+  [[needed]] Ref<TYSocket> hamPlace;
   Ref<TYDraggableObject> globalDHO;  // only stored
   Ref<SceneObject> plank;            // gets its fire back
 

@@ -9,7 +9,7 @@
 namespace Tillory::Extensions {
 
 void TYEKettle::OnPointerHold(Sender, Vector2) {
-  if (!Needs(targetPoint, "targetPoint") || !Needs(NumOfChilds() > 0, "a child that tips")) return;
+  if (!Needs(NumOfChilds() > 0, "a child that tips")) return;
   auto region = FindCup();
   if (region != sock) StopPouring();
   sock = region;

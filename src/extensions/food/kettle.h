@@ -8,11 +8,11 @@ namespace Tillory::Extensions {
 // A coffee pot: with its spout over a cup that isn't full, its first child tips and the cup fills.
 class TYEKettle : public TYInteractive {
  public:
-  TYHoverTag hov;              // of the cups' regions, which lie on L_SOCKET
-  Ref<Transform> targetPoint;  // the spout; not below what tips
-  Vector3 rotatePoint;         // its angles while it pours
-  Ref<ParticleSystem> ps;      // only stored
-  Vector3 snapPosition;        // its place then, from the cup's region
+  TYHoverTag hov;                         // of the cups' regions, which lie on L_SOCKET
+  [[needed]] Ref<Transform> targetPoint;  // the spout; not below what tips
+  Vector3 rotatePoint;                    // its angles while it pours
+  Ref<ParticleSystem> ps;                 // only stored
+  Vector3 snapPosition;                   // its place then, from the cup's region
 
  protected:
   void OnPointerHold(Sender, Vector2) override;

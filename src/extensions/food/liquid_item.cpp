@@ -41,7 +41,7 @@ void TYELiquidItem::LiquidSetup() {
   if (!tyo && TYBehaviour::Fill(tyo)) tyo->OnDestroyEvent.Add(*this, &TYELiquidItem::HandleDestroy);
   if (waterSocket) waterSocket->draggableIgnoreInterogations.Add(*this, &TYELiquidItem::CannotPourIn);
   if (waterCollider) waterCollider->SetEnabled(false);
-  if (waterCollider && Needs(waterSprite, "waterSprite")) {
+  if (waterCollider) {
     Bounds water = waterSprite->Bounds();
     waterStart = water.Min().y - WorldPositionY();
     waterHeight = water.size.y;

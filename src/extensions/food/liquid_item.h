@@ -44,7 +44,7 @@ class TYELiquidItem : public TYInteractive {
   bool canPour = false;
   bool hasWaterTop = true;
   float waterAngle = 15;
-  Ref<SpriteRenderer> waterSprite;
+  [[needed]] Ref<SpriteRenderer> waterSprite;
   Ref<TYSocket> waterSocket;  // over which others pour into it
   bool fillOnSpawn = false;   // it comes back full, and not empty
   Ref<AudioClip> drinkSound;

@@ -15,7 +15,7 @@ static bool IsIngredientCalled(const TYDraggableObject& toy, std::string_view wo
 void TYEMixerCup::OnStarted() {
   auto socket = GetComponentBelow<TYSocket>(true);
   auto toy = GetComponent<TYDraggableObject>();
-  if (!Needs(socket, "a socket") || !Needs(toy, "a toy") || !Needs(liquid, "liquid")) return;
+  if (!Needs(socket, "a socket") || !Needs(toy, "a toy")) return;
   socket->draggableIgnoreInterogations.Add(*this, &TYEMixerCup::ValidateDraggable);
   socket->OnDraggableEnterOverMe.Add(*this, &TYEMixerCup::Socket_OnDraggableEnterOverMe);
   socket->OnDraggableExitOverMe.Add(*this, &TYEMixerCup::Socket_OnDraggableExitOverMe);

@@ -14,7 +14,7 @@ class TYEMixerCup : public TYBehaviour {
   bool isEgged = false;
   bool isMilked = false;
   Color flourColor, eggColor, milkColor;
-  Ref<SpriteRenderer> liquid;             // the batter
+  [[needed]] Ref<SpriteRenderer> liquid;  // the batter
   TYTagsDefinitions::SensitiveType sock;  // of the machine's socket
 
   int WhichFlour() const;  // 0 brown, 1 orange, 2 yellow, -1 none

@@ -18,7 +18,6 @@ void TYEPopcornBox::popcornState(int32_t level) {
   if (level > 5) return;
   currLevel = std::max(level, 0);  // to a spawner -1 would be no limit
   if (popcornSpawnerBlue) popcornSpawnerBlue->itemsLeft = static_cast<int16_t>(currLevel);
-  if (!Needs(popcorn, "popcorn")) return;
   Vector3 place = popcorn->transform.LocalPosition();
   popcorn->transform.SetLocalPosition({place.x, startY + step * static_cast<float>(currLevel), place.z});
 }

@@ -10,7 +10,7 @@ class TYEPopcornBox : public TYBehaviour {
  public:
   enum class whatPopCornIsSelected : int32_t { blue, red, yellow };
 
-  Ref<SpriteRenderer> popcorn;  // rises with the level
+  [[needed]] Ref<SpriteRenderer> popcorn;  // rises with the level
   int32_t currLevel = 0;
   Ref<TYClickSpawner> popcornSpawnerBlue, popcornSpawnerYellow, popcornSpawnerRed;
   whatPopCornIsSelected selectedPopcorn = whatPopCornIsSelected::blue;  // for the machines

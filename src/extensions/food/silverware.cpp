@@ -11,7 +11,6 @@ namespace Tillory::Extensions {
 
 void TYESilverware::OnCreated() {
   TYInteractive::OnCreated();
-  if (!Needs(foodSprite, "foodSprite")) return;
   if (emptyScale.x == 0) {
     emptyScale = foodSprite->transform.LocalScale();
     emptyColor = foodSprite->color;

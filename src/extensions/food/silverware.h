@@ -15,10 +15,10 @@ class TYESilverware : public TYInteractive {
   using CulteryType = Extensions::CulteryType;
 
   CulteryType type = CulteryType::SPOON;
-  Ref<SpriteRenderer> foodSprite;  // shows the bite; what it carries hangs below it
-  float consumeDelay = 0.5f;       // seconds at a mouth
-  float dipDelay = 0.5f;           // over a socket
-  Ref<AudioClip> eatingSound;      // of the next bite
+  [[needed]] Ref<SpriteRenderer> foodSprite;  // shows the bite; what it carries hangs below it
+  float consumeDelay = 0.5f;                  // seconds at a mouth
+  float dipDelay = 0.5f;                      // over a socket
+  Ref<AudioClip> eatingSound;                 // of the next bite
   // How foodSprite is when it is empty; taken from it at the first start.
   Vector3 emptyScale;
   Color emptyColor;

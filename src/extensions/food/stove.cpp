@@ -82,7 +82,6 @@ bool TYEStove::IsOnBelow(const TYSocket& socket) {
 
 void TYEStove::OnStarted() {
   Animate();
-  if (!Needs(stoveCont, "stoveCont")) return;
   stoveCont->OnReceivedObject.Add(*this, &TYEStove::HandleStoveReceive);
   stoveCont->OnRemovedObject.Add(*this, &TYEStove::HandleStoveRemoved);
 }

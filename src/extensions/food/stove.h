@@ -35,7 +35,7 @@ class TYECookingFoodItem : public TYBehaviour {
 // The knob of a hob, which lies below it: while it is on, what stands there cooks, also in a pan.
 class TYEStove : public TYInteractive {
  public:
-  Ref<TYSocket> stoveCont;
+  [[needed]] Ref<TYSocket> stoveCont;
   Ref<Transform> stoveAnimation;            // has the animator of the flames
   std::string animButtonOff, animButtonOn;  // states of its own animator
   std::string animOnName, animOffName;      // of the flames'

@@ -8,7 +8,6 @@
 namespace Tillory::Extensions {
 
 void TYEWaterFiller::OnStarted() {
-  if (!Needs(socket, "socket") || !Needs(buttons, "buttons")) return;
   if (!disablePuddle && Needs(puddleR, "puddleR")) puddle = puddleR.Target()->transform;
   for (auto& entry : buttons) {
     if (Needs(entry.button, "a button")) entry.button->OnPointerDown.Add(*this, &TYEWaterFiller::HandleClick);

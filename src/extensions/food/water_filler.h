@@ -17,10 +17,10 @@ class TYEWaterFiller : public TYBehaviour {
     Color color;
   };
 
-  std::vector<WaterButton> buttons;
+  [[needed]] std::vector<WaterButton> buttons;
   Ref<Animator> anim;  // with the states "on" and "off"
   Ref<ParticleSystem> particle;
-  Ref<TYSocket> socket;
+  [[needed]] Ref<TYSocket> socket;
   Ref<AudioClip> onSound, offSound;
   Ref<AudioClip> loopSound, emptyLoopSound;               // into something, and into nothing
   Ref<TYEInstantiateParticleSystem> particleInstantiate;  // in place of particle

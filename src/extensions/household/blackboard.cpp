@@ -82,7 +82,6 @@ void TYEChalk::OnStarted() {
   chalk.obj = *this;
   chalk.ogPos = transform.LocalPosition();
   oRot = transform.LocalRotation();
-  if (!Needs(board, "board")) return;
   if (board->mainChalk.obj == *this) board->mainChalk = chalk;
   if (auto click = GetComponentBelow<TYClickableObject>()) click->OnPointerUp.Add(*this, &TYEChalk::HandleClick);
   // The next start takes the place at which it was saved for its own.

@@ -50,7 +50,7 @@ class TYEBlackboard : public TYInteractive {
 // A chalk or the sponge at its place by the board. A tap chooses it, and it hops.
 class TYEChalk : public TYInteractive {
  public:
-  Ref<TYEBlackboard> board;
+  [[needed]] Ref<TYEBlackboard> board;
   TYEBlackboard::Chalk chalk;
   Ref<AudioClip> soundOnUseOnBlackboard;  // only stored
 

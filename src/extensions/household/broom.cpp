@@ -78,7 +78,6 @@ void TYEDuster::HandleRotate() {
 }
 
 void TYEDuster::ShowHeld(bool isHeld) {
-  if (!Needs(holdSprite, "holdSprite") || !Needs(restSprite, "restSprite")) return;
   holdSprite->SetEnabled(isHeld);
   restSprite->SetEnabled(!isHeld);
 }

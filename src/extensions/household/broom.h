@@ -41,8 +41,8 @@ class TYEBroom : public TYInteractive {
 // Wiggles over a spot of dust, which is gone after a while.
 class TYEDuster : public TYInteractive {
  public:
-  Ref<SpriteRenderer> holdSprite;  // its first child lies at the tip
-  Ref<SpriteRenderer> restSprite;
+  [[needed]] Ref<SpriteRenderer> holdSprite;  // its first child lies at the tip
+  [[needed]] Ref<SpriteRenderer> restSprite;
   Ref<AudioClip> dustSound;
   Vector2 offset;  // of its foot
 

@@ -38,7 +38,7 @@ void TYCMallCashRegister::SetOpen(bool value) {
   PlaySound(isOpen ? openSound : closeSound);
   if (!isOpen) return;
   numberTimesClicked = 0;
-  if (Needs(spawner, "spawner")) spawner->GenerateNewItem();
+  spawner->GenerateNewItem();
 }
 
 void TYCMallCashRegister::StartPushObjects() {

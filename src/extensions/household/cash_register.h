@@ -12,7 +12,7 @@ namespace Tillory::Custom {
 class TYCMallCashRegister : public TYInteractive {
  public:
   Ref<AudioClip> openSound, closeSound;
-  Ref<TYClickSpawner> spawner;
+  [[needed]] Ref<TYClickSpawner> spawner;
   Ref<TYSocket> socket;  // the drawer
   int32_t numberTimesClicked = 0;
   int32_t clickTimeNeeded = 3;

@@ -31,8 +31,7 @@ void TYEMop::OnStarted() {
 void TYEMop::OnPointerDown(Sender, Vector2) { SetLifted(true); }
 
 void TYEMop::OnPointerDrag(Sender, Vector2) {
-  if (!Needs(particle, "particle") || !Draggable()->IsMoving() || !IsFloorAt(particle->WorldPosition()))
-    return StopSound();
+  if (!Draggable()->IsMoving() || !IsFloorAt(particle->WorldPosition())) return StopSound();
   if (auto drips = particle->ParticleSystem()) drips->Emit(1);
   PlaySound();
 }

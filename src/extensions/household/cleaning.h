@@ -14,7 +14,7 @@ class TYEInstantiateParticleSystem;
 class TYEMop : public TYInteractive {
  public:
   Color waterColor{0, 0, 0, 0};
-  Ref<TYEInstantiateParticleSystem> particle;  // lies at its head
+  [[needed]] Ref<TYEInstantiateParticleSystem> particle;  // lies at its head
 
   void PlaySound() { aud.KeepPlaying(); }
   void StopSound() { aud.Stop(); }

@@ -148,13 +148,12 @@ TYEBucketForDinos::ExceptionScaling* TYEBucketForDinos::GetException(TYDraggable
 // ---- Basin
 
 void TYEWashingBones::OnStarted() {
-  if (!Needs(socket, "socket")) return;
   socket->OnReceivedObject.Add(*this, &TYEWashingBones::HandleSocketReceive);
   socket->OnRemovedObject.Add(*this, &TYEWashingBones::HandleSocketRemove);
 }
 
 void TYEWashingBones::OnPointerDown(Sender, Vector2) {
-  if (!socket || !Needs(firstPosition, "firstPosition") || !Needs(secondPosition, "secondPosition")) return;
+  if (!socket) return;
   inWater = !inWater;
   if (animationTr) {
     for (auto& water : animationTr->GetComponentsBelow<SpriteRenderer>()) water->SetEnabled(!water->IsEnabled());
@@ -170,8 +169,7 @@ void TYEWashingBones::HandleSocketRemove(Sender, TYDraggableObject& toy) { SetBo
 // ---- Skeleton
 
 void TYEDinoParticleEffectController::OnStarted() {
-  if (Needs(dinoSocket, "dinoSocket"))
-    dinoSocket->OnReceivedObject.Add(*this, &TYEDinoParticleEffectController::HandleReceived);
+  dinoSocket->OnReceivedObject.Add(*this, &TYEDinoParticleEffectController::HandleReceived);
 }
 
 void TYEDinoParticleEffectController::HandleReceived() {

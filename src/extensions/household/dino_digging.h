@@ -80,9 +80,9 @@ class TYEBucketForDinos : public TYBehaviour {
 // A basin: one tap dips its socket into the water, the next lifts it out.
 class TYEWashingBones : public TYInteractive {
  public:
-  Ref<TYSocket> socket;
-  Ref<Transform> animationTr;                    // the pictures from here down change between shown and hidden
-  Ref<Transform> firstPosition, secondPosition;  // of the socket: in the water, and out of it
+  [[needed]] Ref<TYSocket> socket;
+  Ref<Transform> animationTr;  // the pictures from here down change between shown and hidden
+  [[needed]] Ref<Transform> firstPosition, secondPosition;  // of the socket: in the water, and out of it
   bool inWater = false;
 
  protected:
@@ -98,7 +98,7 @@ class TYEWashingBones : public TYInteractive {
 class TYEDinoParticleEffectController : public TYBehaviour {
  public:
   RSceneObject particleParent;
-  Ref<TYSocket> dinoSocket;
+  [[needed]] Ref<TYSocket> dinoSocket;
   Ref<AudioClip> healSound;  // heard from two objects above
 
  private:

@@ -79,7 +79,6 @@ void TYEClickableOpensDoor::OnStarted() {
 }
 
 void TYEClickableOpensDoor::HandlePress() {
-  if (!Needs(doorToOpen, "doorToOpen")) return;
   if (isFSM) {
     if (auto machine = doorToOpen->GetComponent<StateMachine>(); Needs(machine, "the door's machine"))
       machine->Send(fsmEventToSend);

@@ -55,7 +55,7 @@ class TYEDoor : public TYBehaviour {
 // A handle or a bell push that works a door elsewhere: one of pictures that are shown in turn, or one with a machine.
 class TYEClickableOpensDoor : public TYBehaviour {
  public:
-  Ref<SceneObject> doorToOpen;
+  [[needed]] Ref<SceneObject> doorToOpen;
   bool justOpen = false;  // it does nothing while the door shows this picture:
   int32_t animationMaxIndex = 0;
   bool isFSM = false;

@@ -9,9 +9,7 @@
 
 namespace Tillory::Extensions {
 
-void TYEDuck::OnStarted() {
-  if (Needs(switcher, "switcher")) switcher->OnPointerDown.Add(*this, &TYEDuck::HandleSwitcher);
-}
+void TYEDuck::OnStarted() { switcher->OnPointerDown.Add(*this, &TYEDuck::HandleSwitcher); }
 
 void TYEDuck::OnOverSocketRecieve(TYDraggableObject&, TYSocket& socket) {
   if (socket.HasTag(sock.socketTag)) isInWater = true;

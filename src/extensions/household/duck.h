@@ -9,9 +9,9 @@ namespace Tillory::Extensions {
 class TYEDuck : public TYInteractive {
  public:
   Ref<AudioClip> duckSound;
-  Ref<Transform> targetPoint;       // only stored
-  Ref<TYClickableObject> switcher;  // beside an animator with the states "On" and "Default"
-  TYSocketTag sock;                 // of the water
+  Ref<Transform> targetPoint;                  // only stored
+  [[needed]] Ref<TYClickableObject> switcher;  // beside an animator with the states "On" and "Default"
+  TYSocketTag sock;                            // of the water
 
  protected:
   void OnOverSocketRecieve(TYDraggableObject& sender, TYSocket& socket) override;

@@ -57,8 +57,7 @@ void TYEExtinguisher::StandUpright() {
 }
 
 void TYEConstantSpawnerFireExtesion::OnStarted() {
-  if (Needs(constSpawner, "constSpawner"))
-    constSpawner->OnDraggableSpawned.Add(*this, &TYEConstantSpawnerFireExtesion::HandleSpawned);
+  constSpawner->OnDraggableSpawned.Add(*this, &TYEConstantSpawnerFireExtesion::HandleSpawned);
 }
 
 void TYEConstantSpawnerFireExtesion::HandleSpawned(Sender, TYDraggableObject& toy) {

@@ -42,7 +42,7 @@ class TYEExtinguisher : public TYInteractive {
 // Hands a fire on to each thing that a spawner brings, such as a torch, and empties the socket on or below its object.
 class TYEConstantSpawnerFireExtesion : public TYBehaviour {
  public:
-  Ref<TYConstantSpawner> constSpawner;
+  [[needed]] Ref<TYConstantSpawner> constSpawner;
   bool needsFire = false;
   RSceneObject fire;
 

@@ -103,7 +103,7 @@ void TYEFirePlaceSocket::OnStarted() {
   if (auto giver = GetComponentAbove<TYEConstantSpawnerFireExtesion>(); !fire && giver && giver->fire.IsAssigned())
     fire = giver->fire.Target()->GetComponent<TYEFire>();
   auto socket = GetComponent<TYSocket>();
-  if (!Needs(socket, "its socket") || !Needs(fire, "fire")) return;
+  if (!Needs(socket, "its socket")) return;
   socket->OnReceivedObject.Add(*this, &TYEFirePlaceSocket::HandleReceived);
   if (fire->fireHealth > 0) fire->FireUp();
 }
@@ -118,7 +118,7 @@ void TYECandle::OnEnabled() {
 }
 
 void TYECandle::OnStarted() {
-  if (Needs(candleClick, "candleClick")) candleClick->OnPointerUp.Add(*this, &TYECandle::HandleClick);
+  candleClick->OnPointerUp.Add(*this, &TYECandle::HandleClick);
   if (auto toy = GetComponent<TYDraggableObject>()) toy->OnDestroyEvent.Add(*this, &TYECandle::HandleDestroyed);
 }
 
@@ -133,7 +133,7 @@ void TYECandle::HandleDestroyed() {
 }
 
 void TYECandle::CandleLight(bool start, bool sound) {
-  if (start || !Needs(candleSprite, "candleSprite")) return;
+  if (start) return;
   if (isLit || sound) PlaySound(isLit ? onSound : offSound);
   StopAllRoutines();
   candleSprite->object.SetActive(isLit);

@@ -49,7 +49,7 @@ class TYEFire : public TYBehaviour {
 // Lights a fire when something is put into the socket beside it, and again at the start if it was left burning.
 class TYEFirePlaceSocket : public TYBehaviour {
  public:
-  Ref<TYEFire> fire;
+  [[needed]] Ref<TYEFire> fire;
 
  private:
   void OnStarted();
@@ -59,8 +59,8 @@ class TYEFirePlaceSocket : public TYBehaviour {
 // A tap lights it, the next one blows it out.
 class TYECandle : public TYBehaviour {
  public:
-  Ref<SpriteRenderer> candleSprite;  // the flame
-  Ref<TYClickableObject> candleClick;
+  [[needed]] Ref<SpriteRenderer> candleSprite;  // the flame
+  [[needed]] Ref<TYClickableObject> candleClick;
   bool animated = false;  // it flickers
   Ref<AudioClip> onSound, offSound;
   float animSpeed = 0.5f, lightUpSpeed = 6;  // shares of its height a second

@@ -23,7 +23,6 @@ bool TYEFlashLight::IsHand(const TYSocket& socket) const {
 }
 
 void TYEFlashLight::Switch(bool isOn) {
-  if (!Needs(lightSprite, "lightSprite")) return;
   lightSprite->SetEnabled(isOn);
   aud.Play(leftHand.enterClip ? leftHand.enterClip : rightHand.enterClip);
 }

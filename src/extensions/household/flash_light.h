@@ -9,7 +9,7 @@ namespace Tillory::Extensions {
 class TYEFlashLight : public TYInteractive {
  public:
   TYSocketTag leftHand, rightHand;  // the first enterClip of the two is the sound of its switch
-  Ref<SpriteRenderer> lightSprite;
+  [[needed]] Ref<SpriteRenderer> lightSprite;
 
  protected:
   void OnOverSocketRecieve(TYDraggableObject& sender, TYSocket& socket) override;

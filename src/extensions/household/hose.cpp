@@ -113,7 +113,6 @@ void TYEFullHose::OnPointerDown(Sender, Vector2) {
 }
 
 void TYEFullHose::OnPointerHold(Sender, Vector2) {
-  if (!Needs(minPoints, "minPoints") || !Needs(maxPoints, "maxPoints")) return;
   Vector2 least = minPoints->Position(), most = maxPoints->Position();
   SetWorldPosition({Clamp(WorldPositionX(), least.x, most.x), Clamp(WorldPositionY(), least.y, most.y)});
 }

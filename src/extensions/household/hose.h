@@ -53,7 +53,7 @@ class TYEHose : public TYBehaviour {
 // A nozzle that sprays while it is held, can be moved within a box, and goes back to its socket.
 class TYEFullHose : public TYInteractive {
  public:
-  Ref<Transform> maxPoints, minPoints;  // the upper right and the lower left corner
+  [[needed]] Ref<Transform> maxPoints, minPoints;  // the upper right and the lower left corner
   TYSocketTag hoseSocketTag;
   Ref<ParticleSystem> ps;  // or else the first effect below it: no save holds one
   RComponent hoseSocket;   // anything on the socket's object
@@ -68,7 +68,7 @@ class TYEFullHose : public TYInteractive {
 class TYECircleHose : public TYInteractive {
  public:
   TYSocketTag hoseTapSocket;
-  RComponent hose, click;  // their objects are switched on, like this one:
+  RComponent hose, click [[needed]];  // their objects are switched on, like this one:
   RSceneObject hoseEnd;
 
  protected:

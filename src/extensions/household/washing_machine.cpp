@@ -30,7 +30,6 @@ void TYEWashingMachineGrandparents::OnStarted() {
 void TYEWashingMachineGrandparents::Press() {
   PlaySettings fromHere{.volume = 1, .is3D = true, .target = transform};
   PlaySound(buttonPush, fromHere);
-  if (!Needs(washingSocket, "washingSocket")) return;
   if (!isOn && (!washingSocket->FirstToy() || washingSocket->object.IsActive())) return;
   TYCDebugLogDisplayer::OwnPrinter("BUTTON PUSHED");
   CancelCalls();
@@ -58,7 +57,7 @@ void TYEWashingMachineGrandparents::ShowWashing() {
 }
 
 void TYEWashingMachineGrandparents::ShowLight(int index) {
-  if (!lightSpriteRenderer || !Needs(lightTextures, "lightTextures")) return;
+  if (!lightSpriteRenderer) return;
   int count = static_cast<int>(lightTextures.size());
   lightIndex = (index + count) % count;
   lightSpriteRenderer->sprite = lightTextures[static_cast<size_t>(lightIndex)];

@@ -12,15 +12,15 @@ class TYEInstantiateParticleSystem;
 // the door is locked, and powder and softener get less.
 class TYEWashingMachineGrandparents : public TYInteractive {
  public:
-  Ref<TYSocket> washingSocket;
+  [[needed]] Ref<TYSocket> washingSocket;
   Ref<Animator> washingAnimation;  // its object shows during a wash
   Ref<TYClickableObject> washingDoor;
   Ref<AudioClip> buttonPush, washingSound, finishSound;
   float washingTime = 20;
   Ref<SpriteRenderer> lightSpriteRenderer;
-  std::vector<Ref<Sprite>> lightTextures;   // the next one whenever a wash begins or ends
-  Ref<TYSocket> traySocket;                 // boxes pour over it
-  Ref<Transform> trayPowder, traySoftener;  // as wide as they are full
+  [[needed]] std::vector<Ref<Sprite>> lightTextures;  // the next one whenever a wash begins or ends
+  Ref<TYSocket> traySocket;                           // boxes pour over it
+  Ref<Transform> trayPowder, traySoftener;            // as wide as they are full
   Vector2 powderMinMax{0.2f, 1}, softenerMinMax{0.2f, 1};
   float washingConsume = 0.01f;  // in a tenth of a second
   bool isOn = false, consuming = false;

@@ -15,7 +15,7 @@ namespace Tillory::Extensions {
 
 void TYEMakeupRemover::OnStarted() {
   auto toy = Draggable();
-  if (!Needs(used, "used") || !Needs(toy && toy->Sprites(), "its toy")) return SetEnabled(false);
+  if (!Needs(toy && toy->Sprites(), "its toy")) return SetEnabled(false);
   toy->OnDestroyEvent.Add(*this, &TYEMakeupRemover::Renew);
   for (const char* slot : {"Pets\\PetWearOutfit", "Pets\\PetWearCollar"}) {
     if (!toy->ContainsTagType(slot)) toy->socketTags.push_back({.socketTag = {slot}, .onlyDetectHover = true});

@@ -10,7 +10,7 @@ namespace Tillory::Extensions {
 class TYEMakeupRemover : public TYInteractive {
  public:
   TYTagsDefinitions::SensitiveType target;  // the slot over the face
-  Ref<SceneObject> used;                    // is shown in place of its picture
+  [[needed]] Ref<SceneObject> used;         // is shown in place of its picture
   Ref<AudioClip> sound;
   Ref<TYEInstantiateParticleSystem> effect;
   float removeFacialDuration = 0.5f;

@@ -23,7 +23,6 @@ static Vector2 SomewhereAround(Vector2 middle, Vector2 leeway) {
 // ---- To look at
 
 Routine TYCHomeAquarium::OnStarted() {
-  if (!Needs(aquarium, "aquarium")) co_return;
   auto hidden = fishes;
   std::erase(hidden, nullptr);
   for (int shown = 0; !hidden.empty(); ++shown) {

@@ -8,7 +8,7 @@ namespace Tillory::Custom {
 // A tank to look at: some of its fish swim from wall to wall, and dart about after a tap.
 class TYCHomeAquarium : public TYInteractive {
  public:
-  Ref<SpriteRenderer> aquarium;               // the water, with its pivot in the middle
+  [[needed]] Ref<SpriteRenderer> aquarium;    // the water, with its pivot in the middle
   std::vector<Ref<SpriteRenderer>> fishes;    // each with a TYESpriteAnimation
   Vector2 activeFishCount;                    // the least and the most that show
   float speedMin = 0.001f, speedMax = 0.01f;  // shares of the way, by frame

@@ -23,7 +23,6 @@ void TYEWeather::SetWeather(Weather value) {
 }
 
 void TYEWeather::SetRain(bool rain) {
-  if (!Needs(rainParticles, "rainParticles")) return;
   for (auto& effect : rainParticles->GetComponentsBelow<ParticleSystem>(true)) effect->emission.enabled = rain;
 }
 
@@ -56,7 +55,6 @@ void TYERainDrop::OnAir(TYDraggableObject& drop) {
 // ---- TYERaindropController
 
 Routine TYERaindropController::OnStarted() {
-  if (!Needs(rainRCompList, "rainRCompList")) co_return;
   TYSharing::Instance().onBeforeSave.Add(*this, &TYERaindropController::HandleBeforeSave);
   while (!rainRCompList.front().IsAssigned()) co_await NextFrame();
   for (auto& entry : rainRCompList) {

@@ -15,7 +15,7 @@ class TYEWeather : public SceneSingleton<TYEWeather> {
   Weather weather = Weather::Sunny;
   DayTime daytime = DayTime::Day;
   std::vector<TYGeneralGameManager::RoomInformations> rainRoom;
-  Ref<Transform> rainParticles;  // all effects below it play all the time, and emit while it rains
+  [[needed]] Ref<Transform> rainParticles;  // all effects below it play all the time, and emit while it rains
   bool autoChange = false;
   float chance = 0;
 
@@ -49,7 +49,7 @@ class TYERainDrop : public TYInteractive {
 // Lets its drops fall one after another, a few seconds apart.
 class TYERaindropController : public TYBehaviour {
  public:
-  std::vector<RSceneObject> rainRCompList;
+  [[needed]] std::vector<RSceneObject> rainRCompList;
 
   void RandomTimeDrop();
   void DropRain();

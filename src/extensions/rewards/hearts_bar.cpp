@@ -72,7 +72,6 @@ void TYHeartsUI::StopAnimation() {
 }
 
 Ref<Transform> TYHeartsUI::GetNextPosition() const {
-  if (!Needs(Hearts, "Hearts")) return nullptr;
   auto& slot = Hearts[static_cast<size_t>(Clamp(SavedHearts() - 1, 0, static_cast<int>(Hearts.size()) - 1))];
   return slot ? &slot->transform : nullptr;
 }
@@ -108,7 +107,7 @@ void TYHeartsUI::CloseHeartBar() {
 
 void TYHeartsUI::SlideTo(float x, bool isOpen) {
   StopRoutine(sliding);
-  if (object.IsActive() && Needs(boundsRenderer, "boundsRenderer")) sliding = StartRoutine(Slide(x, isOpen));
+  if (object.IsActive()) sliding = StartRoutine(Slide(x, isOpen));
 }
 
 // It counts as open from the beginning of its way out to the end of its way back.

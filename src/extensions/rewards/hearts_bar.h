@@ -11,9 +11,9 @@ class [[not_saved]] TYHeartsUI : public TYBehaviour {
   static constexpr int heartsRequiredForGift = TYGiftSystem::heartsForGift;
   static inline Ref<TYHeartsUI> Instance;
 
-  float showOffset = 1;                // how far to the left what slides is when it is open
-  Ref<SpriteRenderer> boundsRenderer;  // what slides; its pivot is at its right end
-  std::vector<Ref<SpriteRenderer>> Hearts;
+  float showOffset = 1;                           // how far to the left what slides is when it is open
+  [[needed]] Ref<SpriteRenderer> boundsRenderer;  // what slides; its pivot is at its right end
+  [[needed]] std::vector<Ref<SpriteRenderer>> Hearts;
 
   void OpenHeartBar();  // for some seconds
   void CloseHeartBar();

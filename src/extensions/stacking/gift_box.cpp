@@ -17,8 +17,7 @@ static void MakeGiftTouchable(TYDraggableObject& toy, bool canBeTouched) {
 }
 
 void TYEMallGiftBox::OnStarted() {
-  if (!Needs(socket, "socket") || !Needs(anim, "anim") || !Needs(anim->objects, "objects of its anim") ||
-      !Needs(click, "click") || !Needs(Fill(draggable), "its TYDraggableObject")) {
+  if (!Needs(anim->objects, "objects of its anim") || !Needs(Fill(draggable), "its TYDraggableObject")) {
     return;
   }
   ShutAtOnce();

@@ -9,11 +9,11 @@ class TYEInstantiateParticleSystem;
 // A box to hide a toy in. Dropped into the open box it sinks in, and the lid shuts; when the lid is opened it pops out.
 class TYEMallGiftBox : public TYBehaviour {
  public:
-  Ref<TYSocket> socket;  // for one toy, below the last frame
+  [[needed]] Ref<TYSocket> socket;  // for one toy, below the last frame
   // From shut to open. Its first and last frame have the boxes that are tapped; its own object takes no touch, or a
   // press would play it twice.
-  Ref<TYEClickObjectAnimation> anim;
-  Ref<TYClickableObject> click;
+  [[needed]] Ref<TYEClickObjectAnimation> anim;
+  [[needed]] Ref<TYClickableObject> click;
   Ref<AudioClip> putSound, getSound;
   Ref<TYEInstantiateParticleSystem> part;
 

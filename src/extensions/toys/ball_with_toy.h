@@ -17,8 +17,8 @@ class TYEBallWithToy : public TYBehaviour {
   bool ballLifeTime = true;  // a tap opens it
   Ref<TYEInstantiateParticleSystem> ips;
   bool isToy = false;
-  Ref<Sprite> ballSprite;                     // the toy that counts as a ball
-  Ref<SpriteRenderer> mainSprite, toySprite;  // each on an object of its own
+  Ref<Sprite> ballSprite;                                // the toy that counts as a ball
+  Ref<SpriteRenderer> mainSprite, toySprite [[needed]];  // each on an object of its own
 
   void SetToBall();
   void SetToToy() { Show(true); }

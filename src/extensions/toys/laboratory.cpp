@@ -10,7 +10,6 @@ namespace Tillory::Extensions {
 // ---- TYEBurner
 
 void TYEBurner::OnStarted() {
-  if (!Needs(burnerSwitch, "burnerSwitch")) return;
   burnerSwitch->OnPointerDown.Add(*this, &TYEBurner::HandleTurningOnOff);
   if (auto toy = GetComponent<TYDraggableObject>()) toy->OnDestroyEvent.Add(*this, &TYEBurner::HandleLeavingPlay);
 }
@@ -34,7 +33,6 @@ void TYEBurner::HandleLeavingPlay() {
 // ---- TYEStand
 
 void TYEStand::OnStarted() {
-  if (!Needs(underSocket, "underSocket") || !Needs(overSocket, "overSocket")) return;
   underSocket->OnReceivedObject.Add(*this, &TYEStand::HandleReceivedUnderSocket);
   underSocket->OnRemovedObject.Add(*this, &TYEStand::HandleRemovedUnderSocket);
   overSocket->OnReceivedObject.Add(*this, &TYEStand::HandleReceivedOverSocket);

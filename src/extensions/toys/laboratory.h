@@ -15,8 +15,9 @@ class TYEFlask : public TYBehaviour {
 // A toy with a switch. Switched on under a flask, it makes that go off.
 class TYEBurner : public TYBehaviour {
  public:
-  TYSocketTag underSocket;              // its place in a stand
-  Ref<TYClickableObject> burnerSwitch;  // each press hides the pictures below it that show, and shows the others
+  TYSocketTag underSocket;  // its place in a stand
+  [[needed]] Ref<TYClickableObject>
+      burnerSwitch;  // each press hides the pictures below it that show, and shows the others
   Ref<AudioClip> onSound, fireLoopSound;
   bool isOn = false;
 
@@ -32,7 +33,7 @@ class TYEBurner : public TYBehaviour {
 class TYEStand : public TYBehaviour {
  public:
   Ref<AudioClip> bubblingSound, explosionSound;
-  Ref<TYSocket> underSocket, overSocket;
+  [[needed]] Ref<TYSocket> underSocket, overSocket;
   Ref<TYEInstantiateParticleSystem> explosion, smoke;
   Ref<TYEFlask> flask;  // what stands in it
   Ref<TYEBurner> burner;

@@ -20,7 +20,7 @@ void TYEChariot::OnGroundPlaced(TYDraggableObject&, Collider& ground) {
   constexpr float reach = 1;  // of the horse
   auto floor = ground.GetComponent<PolygonCollider>();
   if (!floor || ground.GetComponent<TYERepelObject>() || GetComponentAbove<TYSocket>()) return;
-  if (TYSharing::Instance().BeforeSave() || !Needs(front, "front")) return;
+  if (TYSharing::Instance().BeforeSave()) return;
   for (auto& ahead : Physics::OverlapPointAll(front->Position(), Layers::Mask("L_INTERACTIVE"))) {
     if (ahead->GetComponentBelow<TYERepelObject>()) return;
   }
@@ -119,8 +119,7 @@ static void HoldInSaddle(TYECharacterController& rider, bool isHeld) {
 
 void TYEJoust::OnStarted() {
   if (!Needs(leftHorse && leftImpactPlace && leftHorseSocket && rightHorse && rightImpactPlace && rightHorseSocket,
-             "two horses with their saddles and goals") ||
-      !Needs(joust, "joust"))
+             "two horses with their saddles and goals"))
     return;
   joust->OnPointerDown.Add(*this, &TYEJoust::DuelHandler);
   for (auto& saddle : {leftHorseSocket, rightHorseSocket}) {

@@ -13,9 +13,9 @@ class TYEChariot : public TYInteractive {
  public:
   Ref<AudioClip> movingSound;
   bool soundIsOn = false;
-  Ref<Transform> front;            // it doesn't start while this is on something that repels
-  float animSpeed = 0;             // seconds for a picture
-  Ref<Transform> animationTransf;  // its children are the pictures
+  [[needed]] Ref<Transform> front;  // it doesn't start while this is on something that repels
+  float animSpeed = 0;              // seconds for a picture
+  Ref<Transform> animationTransf;   // its children are the pictures
 
  protected:
   void OnPointerDown(Sender, Vector2) override { Halt(); }
@@ -64,7 +64,7 @@ class TYEJoust : public TYBehaviour {
   Ref<TYSocket> leftHorseSocket;
   Ref<Transform> rightHorse, rightImpactPlace;
   Ref<TYSocket> rightHorseSocket;
-  Ref<TYClickableObject> joust;
+  [[needed]] Ref<TYClickableObject> joust;
   Vector3 endLeftGlobal, endRightGlobal;  // the horses' homes: where they stand at the very first start
   Ref<SpriteRenderer> leftWinner, rightWinner;
 

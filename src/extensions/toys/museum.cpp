@@ -35,7 +35,6 @@ void TYEMuseumPen::Scribble(bool isWriting) {
 }
 
 void TYEPharaohOpeningEyes::OnStarted() {
-  if (!Needs(jewelSocket, "jewelSocket") || !Needs(moveThis, "moveThis")) return;
   jewelSocket->OnReceivedObject.Add(*this, &TYEPharaohOpeningEyes::HandleReceive);
   moveThis->object.SetActive(!sendItAway);
 }

@@ -26,9 +26,9 @@ class TYEMuseumPen : public TYInteractive {
 // The pharaoh opens his eyes for good when all his jewels are in place.
 class TYEPharaohOpeningEyes : public TYBehaviour {
  public:
-  Ref<TYSocket> jewelSocket;
+  [[needed]] Ref<TYSocket> jewelSocket;
   Ref<AudioClip> explosionSound;
-  Ref<Transform> moveThis;  // the open eyes; they belong at their parent's origin
+  [[needed]] Ref<Transform> moveThis;  // the open eyes; they belong at their parent's origin
   bool hasPlayed = false;
   bool sendItAway = true;  // they aren't shown yet
 

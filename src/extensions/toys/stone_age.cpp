@@ -40,7 +40,6 @@ bool TYEMuseumMakeFire::HasSimpleSensitiveTarget(TYSocket& socket) {
 }
 
 void TYEMuseumMakeFire::OnStarted() {
-  if (!Needs(sock, "sock") || !Needs(fire, "fire")) return;
   sock->OnReceivedObject.Add(*this, &TYEMuseumMakeFire::HandleReceived);
   sock->OnRemovedObject.Add(*this, &TYEMuseumMakeFire::HandleRemoved);
   if (hasBeenDestroyed) {
@@ -130,7 +129,7 @@ void TYEChoppingWood::OnOverSocketRecieve(TYDraggableObject& toy, TYSocket& sock
 
 void TYEMakeAxe::OnStarted() {
   auto toy = GetComponent<TYDraggableObject>();
-  if (!Needs(toy, "its toy") || !Needs(sock, "sock") || !Needs(NumOfChilds() > 0, "a child that swings")) return;
+  if (!Needs(toy, "its toy") || !Needs(NumOfChilds() > 0, "a child that swings")) return;
   sock->OnReceivedObject.Add(*this, &TYEMakeAxe::HandleReceive);
   toy->OnPointerHold.Add(*this, &TYEMakeAxe::HoweringOver);
   toy->OnPointerUp.Add(*this, &TYEMakeAxe::StopChopping);
@@ -140,12 +139,12 @@ void TYEMakeAxe::HandleReceive(Sender, TYDraggableObject& part) {
   part.SetCollider(false);
   if (CountOnTwoPlaces(*sock) < nrOfComponents) return;
   axeHasBeenMade = true;
-  if (Needs(axeSprite, "axeSprite")) axeSprite->sprite = axe;
+  axeSprite->sprite = axe;
   for (auto& each : sock->Toys()) each->SetActive(false);
 }
 
 void TYEMakeAxe::HoweringOver() {
-  if (!axeHasBeenMade || !Needs(targetPosition, "targetPosition")) return;
+  if (!axeHasBeenMade) return;
   auto log = FindLog();
   if (!log) StopChopping();
   if (!std::exchange(hasBeenCalled, static_cast<bool>(log)) && log) StartRoutine(ChoppingWood(log));

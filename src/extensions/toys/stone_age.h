@@ -12,13 +12,13 @@ class TYEFire;
 // "FirePlace_Socket".
 class TYEMuseumMakeFire : public TYBehaviour {
  public:
-  Ref<TYSocket> sock;  // its first two children are the places
+  [[needed]] Ref<TYSocket> sock;  // its first two children are the places
   int32_t nrOfObjects = 0;
   bool isOn = false;
   bool hasBeenDestroyed = false;  // a fire pit took its fire: the next start drops its pieces
   Ref<AudioClip> startingFireSound, intoSocketSound;
   TYTagsDefinitions::SensitiveType socketTag;
-  Ref<TYEFire> fire;
+  [[needed]] Ref<TYEFire> fire;
 
   bool FireIsOn(TYSocket& socket);  // yes: it ignores that socket
   bool HasSimpleSensitiveTarget(TYSocket& socket);
@@ -75,12 +75,12 @@ class TYEChoppingWood : public TYInteractive {
 // A handle that becomes an axe when it has its parts. Held over a log, its first child swings and splits that.
 class TYEMakeAxe : public TYBehaviour {
  public:
-  Ref<Transform> targetPosition;  // where it looks for a log
+  [[needed]] Ref<Transform> targetPosition;  // where it looks for a log
   Ref<AudioClip> axeOneShot;
   int32_t nrOfComponents = 0;
-  Ref<TYSocket> sock;  // its first two children are the places
+  [[needed]] Ref<TYSocket> sock;  // its first two children are the places
   Ref<Sprite> axe;
-  Ref<SpriteRenderer> axeSprite;
+  [[needed]] Ref<SpriteRenderer> axeSprite;
   bool axeHasBeenMade = false;
   bool hasBeenCalled = false;  // it chops
 

@@ -8,8 +8,8 @@ namespace Tillory::Custom {
 void TYCApartmentBalconyDoors::OnStarted() {
   if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "a clickable"))
     clickable->OnPointerDown.Add(*this, &TYCApartmentBalconyDoors::Clickable_OnPointerDown);
-  if (Needs(leftDoor, "leftDoor")) leaves.Add(leftDoor, {0.103f, -0.42f}, {-1.68f, -0.42f});
-  if (Needs(rightDoor, "rightDoor")) leaves.Add(rightDoor, {2.01f, -0.42f}, {3.79f, -0.42f});
+  leaves.Add(leftDoor, {0.103f, -0.42f}, {-1.68f, -0.42f});
+  leaves.Add(rightDoor, {2.01f, -0.42f}, {3.79f, -0.42f});
   if (auto balcony = socketBoxCollider.GetTarget<Collider>(); Needs(balcony, "socketBoxCollider"))
     leaves.AddBehind(balcony);
   leaves.Stand(isOpen);

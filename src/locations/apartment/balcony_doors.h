@@ -10,7 +10,7 @@ namespace Tillory::Custom {
 class TYCApartmentBalconyDoors : public TYBehaviour {
  public:
   RComponent socketBoxCollider;  // of the balcony's socket
-  Ref<SceneObject> leftDoor, rightDoor;
+  [[needed]] Ref<SceneObject> leftDoor, rightDoor;
   Ref<AudioClip> openSound, closeSound;
   bool isOpen = false;
 

@@ -6,7 +6,6 @@
 namespace Tillory::Custom::Apartment {
 
 void TYCApartmentFrogEatingDragonfly::OnStarted() {
-  if (!Needs(jumpingFrog, "jumpingFrog") || !Needs(eatingFrog, "eatingFrog")) return;
   // It may have been saved in flight.
   jumpingFrog->SetActive(true);
   SitOnReed();

@@ -8,8 +8,8 @@ namespace Tillory::Custom::Apartment {
 class TYCApartmentFrogEatingDragonfly : public TYBehaviour {
  public:
   Ref<AudioClip> dragonflySound;
-  Ref<SceneObject> jumpingFrog;  // hides while the dragonfly comes
-  Ref<SceneObject> eatingFrog;
+  [[needed]] Ref<SceneObject> jumpingFrog;  // hides while the dragonfly comes
+  [[needed]] Ref<SceneObject> eatingFrog;
   float waitTime = 180;  // seconds
 
  private:

@@ -24,7 +24,7 @@ static bool IsCakeMould(const TYDraggableObject& toy) { return HasWordInName(toy
 void TYCApartmentOven::OnStarted() {
   auto door = clickableObjectR.Target();
   auto clickable = door ? door->GetComponent<TYClickableObject>() : nullptr;
-  if (!Needs(ovenSocket, "ovenSocket") || !Needs(clickable, "clickableObjectR")) return;
+  if (!Needs(clickable, "clickableObjectR")) return;
   doorFrames = door->GetComponent<Extensions::TYEClickObjectAnimation>();
   if (doorFrames) isOpen = doorFrames->IsOpen();
   clickable->OnPointerDown.Add(*this, &TYCApartmentOven::ClickableObject_OnPointerDown);
@@ -83,7 +83,7 @@ static void FryIfFood(const Ref<TYDraggableObject>& toy) {
 void TYCApartmentStoveFire::OnStarted() {
   auto clickable = GetComponent<TYClickableObject>();
   if (NumOfChilds() > 1) fireSprite = transform.Children()[1]->GetComponent<SpriteRenderer>();
-  if (!Needs(socket, "socket") || !Needs(clickable, "a clickable") || !Needs(fireSprite, "a flame")) return;
+  if (!Needs(clickable, "a clickable") || !Needs(fireSprite, "a flame")) return;
   clickable->OnPointerDown.Add(*this, &TYCApartmentStoveFire::OnPointerDown);
   HearComingAndGoing(*socket, *this, &TYCApartmentStoveFire::OnReceieved, &TYCApartmentStoveFire::OnRemoved);
 }
@@ -131,8 +131,7 @@ static void LetDishCarry(TYDraggableObject& dish, bool carries) {
 
 void TYCApartmentDishWasher::OnStarted() {
   Fill(sock);
-  if (!Needs(sock, "a socket") || !Needs(dishwasherTop, "dishwasherTop") || !Needs(dishwasherDoor, "dishwasherDoor"))
-    return;
+  if (!Needs(sock, "a socket")) return;
   sock->draggableIgnoreInterogations.Add(*this, &TYCApartmentDishWasher::IsShut);
   sock->draggableIgnoreInterogations.Add(*this, &TYCApartmentDishWasher::ValidateDraggable);
   sock->draggableIgnoreInterogations.Add(*this, &TYCApartmentDishWasher::InterrogateDraggble);

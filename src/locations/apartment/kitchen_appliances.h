@@ -15,7 +15,7 @@ class TYCApartmentOven : public Extensions::DoorMachine {
   Ref<AudioClip> workingSound;
   RSceneObject ovenGlowR;
   RSceneObject ovenDoorR;  // only stored
-  Ref<TYSocket> ovenSocket;
+  [[needed]] Ref<TYSocket> ovenSocket;
   std::vector<Ref<Sprite>> timerSprites;  // three; the last one stays
   RSceneObject timerSRR;
   RSceneObject clickableObjectR;  // the door
@@ -44,7 +44,7 @@ class TYCApartmentOven : public Extensions::DoorMachine {
 // socket, and "pan" or "Pan" in its name.
 class TYCApartmentStoveFire : public TYBehaviour {
  public:
-  Ref<TYSocket> socket;
+  [[needed]] Ref<TYSocket> socket;
   Ref<SpriteRenderer> handle;  // mirrored while it is off
 
  private:
@@ -61,8 +61,8 @@ class TYCApartmentStoveFire : public TYBehaviour {
 // it, and with it an effect that lies below the button.
 class TYCApartmentDishWasher : public TYBehaviour {
  public:
-  Ref<TYClickableObject> dishwasherTop;
-  Ref<Extensions::TYEClickObjectAnimation> dishwasherDoor;  // shut in its first frame
+  [[needed]] Ref<TYClickableObject> dishwasherTop;
+  [[needed]] Ref<Extensions::TYEClickObjectAnimation> dishwasherDoor;  // shut in its first frame
   Ref<AudioClip> soundWorking;
   float plateRotation = 0;
   float plateYpoint = 0;

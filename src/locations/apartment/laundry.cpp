@@ -11,8 +11,8 @@ void TYCApartmentWashingMachine::OnStarted() {
   FillFromCildren(washingAnim);
   FillFromCildren(doorAnim);
   FillFromCildren(clickable);
-  if (!Needs(clothesSocket, "clothesSocket") || !Needs(washingAnim, "the drum's frames") ||
-      !Needs(doorAnim, "a door") || !Needs(clickable, "a button") || !Needs(NumOfChilds() >= 6, "its lights"))
+  if (!Needs(washingAnim, "the drum's frames") || !Needs(doorAnim, "a door") || !Needs(clickable, "a button") ||
+      !Needs(NumOfChilds() >= 6, "its lights"))
     return;
   lightOn = transform.Children()[4]->object;
   lightOff = transform.Children()[5]->object;

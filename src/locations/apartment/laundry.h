@@ -13,7 +13,7 @@ class TYCApartmentWashingMachine : public Extensions::DoorMachine {
  public:
   Ref<AudioClip> washingSound;
   Ref<AudioClip> dingSound;
-  Ref<TYSocket> clothesSocket;
+  [[needed]] Ref<TYSocket> clothesSocket;
 
  protected:
   Ref<TYSocket> Shelf() const override { return clothesSocket; }

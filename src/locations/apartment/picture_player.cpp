@@ -8,8 +8,6 @@
 namespace Tillory::Custom::Apartment {
 
 void TYCStreetDVDPlayer::OnStarted() {
-  if (!Needs(dvdSocket, "dvdSocket") || !Needs(tvClickable, "tvClickable") || !Needs(dvdClickable, "dvdClickable"))
-    return;
   dvdSocket->OnBeforeReceivedObject.Add(*this, &TYCStreetDVDPlayer::BeforeReceive);
   dvdSocket->OnReceivedObject.Add(*this, &TYCStreetDVDPlayer::HandleReceived);
   dvdSocket->OnRemovedObject.Add(*this, &TYCStreetDVDPlayer::HandleRemoved);

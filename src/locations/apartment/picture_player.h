@@ -10,8 +10,8 @@ namespace Tillory::Custom::Apartment {
 // without one it switches the test picture on and off. A tap on the player ejects the disc, to the socket's origin.
 class TYCStreetDVDPlayer : public TYBehaviour {
  public:
-  Ref<TYSocket> dvdSocket;
-  Ref<TYClickableObject> tvClickable, dvdClickable;
+  [[needed]] Ref<TYSocket> dvdSocket;
+  [[needed]] Ref<TYClickableObject> tvClickable, dvdClickable;
   RSceneObject wrongImage;  // shown without a disc
   RSceneObject image1, image2;
   Vector3 insidePoint;             // of a disc in the socket

@@ -13,7 +13,7 @@ namespace Tillory::Custom::Apartment {
 void TYCApartmentGiftBox::OnStarted() { TYSharing::Instance().onBeforeSave.Add(*this, &TYCApartmentGiftBox::ResetBox); }
 
 void TYCApartmentGiftBox::OnPointerDown(Sender, Vector2) {
-  if (!isOpen && Needs(heart, "heart") && Needs(flyHere, "flyHere")) StartRoutine(FlyToBox());
+  if (!isOpen) StartRoutine(FlyToBox());
 }
 
 Routine TYCApartmentGiftBox::FlyToBox() {
@@ -61,7 +61,7 @@ static bool TakesNoLetter(const Ref<Transform>& spot) {
 
 void TYCApartmentLetterSpawner::OnStarted() {
   Fill(spawner);
-  if (!Needs(spawner, "a spawner") || !Needs(spawnTargets, "spawnTargets") || !Needs(waitTime > 0, "waitTime")) return;
+  if (!Needs(spawner, "a spawner") || !Needs(waitTime > 0, "waitTime")) return;
   spawner->OnHaveItemsAgain.Add(*this, &TYCApartmentLetterSpawner::SpawnLetters);
   SpawnLetters();
 }

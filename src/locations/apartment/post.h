@@ -8,9 +8,9 @@ namespace Tillory::Custom::Apartment {
 // first child is the closed box, its third the open one. A save finishes all that at once.
 class TYCApartmentGiftBox : public TYInteractive {
  public:
-  Ref<Transform> flyHere;
+  [[needed]] Ref<Transform> flyHere;
   Ref<AudioClip> poofSound;
-  Ref<SceneObject> heart;
+  [[needed]] Ref<SceneObject> heart;
 
  protected:
   void OnPointerDown(Sender sender, Vector2 position) override;
@@ -28,7 +28,7 @@ class TYCApartmentGiftBox : public TYInteractive {
 // Now and then it has the spawner beside it put a letter into a free letter box, as long as there are letters.
 class TYCApartmentLetterSpawner : public TYBehaviour {
  public:
-  std::vector<Ref<Transform>> spawnTargets;
+  [[needed]] std::vector<Ref<Transform>> spawnTargets;
   int32_t waitTime = 180;  // seconds
 
  private:

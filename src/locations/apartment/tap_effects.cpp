@@ -60,7 +60,7 @@ void TYCApartmentPinkMachine::OnStarted() {
 void TYCApartmentPinkMachine::HandleHovering(Sender, TYDraggableObject& bottle, Vector2) {
   Extensions::FrameSteps::Show(states, 1, false);
   auto data = bottle.GetComponent<Extensions::TYEDataHolder>();
-  if (!data || !Needs(inst, "inst") || !inst->ParticleSystem()) return;
+  if (!data || !inst->ParticleSystem()) return;
   inst->color = data->colors;  // for the effect that is made after a restart
   inst->ParticleSystem()->main.startColor = data->colors;
 }
@@ -68,7 +68,7 @@ void TYCApartmentPinkMachine::HandleHovering(Sender, TYDraggableObject& bottle, 
 void TYCApartmentPinkMachine::LeaveHovering() { Extensions::FrameSteps::Show(states, 0, false); }
 
 void TYCApartmentPinkMachine::OnPointerDown(Sender, Vector2) {
-  if (Needs(inst, "inst") && inst->ParticleSystem()) PuffAnew(*inst->ParticleSystem());
+  if (inst->ParticleSystem()) PuffAnew(*inst->ParticleSystem());
   PlaySound(sound, {.volume = 1, .is3D = true, .target = transform});
   Extensions::FrameSteps::Show(leds, 1, false);
   StartRoutine(WaitForStuff());

@@ -46,7 +46,7 @@ class TYCStreetParticlePlayAndStopOnPointer : public TapEffect {
 // Blows bubbles at a tap, in the colour of the bottle that was last held over it (TYEDataHolder::colors).
 class TYCApartmentPinkMachine : public TYInteractive {
  public:
-  Ref<Extensions::TYEInstantiateParticleSystem> inst;
+  [[needed]] Ref<Extensions::TYEInstantiateParticleSystem> inst;
   bool isOn = false;                     // only stored
   std::vector<Ref<SceneObject>> leds;    // at rest, and just after a tap
   std::vector<Ref<SceneObject>> states;  // at rest, and under a bottle

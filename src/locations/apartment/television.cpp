@@ -38,7 +38,6 @@ void TYCApartmentGamesConsole::StartStopPlay() {
 
 void TYCApartmentGamesConsole::RunGame() {
   aud.KeepPlaying();
-  if (!Needs(bgSprite, "bgSprite") || !Needs(ship, "ship") || !Needs(fireMissile, "fireMissile")) return;
   bgSprite->SetEnabled(true);
   ship->SetEnabled(true);
   StartRoutine(ShootingAnimation());
@@ -50,10 +49,8 @@ Routine TYCApartmentGamesConsole::ShootingAnimation() {
     Vector3 goal = fireMissile->transform.Position();
     goal.x += 1;
     goal.y = Random::Range(3.1f, 3.7f);
-    if (Needs(shootingSounds, "shootingSounds")) {
-      int chosenPew = Random::Range(0, static_cast<int>(shootingSounds.size()));
-      PlaySound(shootingSounds[chosenPew], {.is3D = true, .target = transform});
-    }
+    int chosenPew = Random::Range(0, static_cast<int>(shootingSounds.size()));
+    PlaySound(shootingSounds[chosenPew], {.is3D = true, .target = transform});
     if (!co_await FlyOnScreen(fireMissile, goal, 0.2f)) co_return;
     fireMissile->SetEnabled(false);
     co_await Seconds(0.5f);

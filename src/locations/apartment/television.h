@@ -10,8 +10,8 @@ namespace Tillory::Custom::Apartment {
 class TYCApartmentGamesConsole : public TYInteractive {
  public:
   Ref<AudioClip> backgroundMusic;
-  std::vector<Ref<AudioClip>> shootingSounds;
-  Ref<SpriteRenderer> bgSprite, ship, fireMissile;
+  [[needed]] std::vector<Ref<AudioClip>> shootingSounds;
+  [[needed]] Ref<SpriteRenderer> bgSprite, ship, fireMissile;
   RSceneObject dvdSocket;  // the disc player that shares the screen
   bool isOn = false;
 

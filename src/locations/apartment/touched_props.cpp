@@ -14,9 +14,9 @@ void TYCApartmentMusicNotesPiano::OnStarted() {
 }
 
 void TYCApartmentMusicNotesPiano::OnPointerHold(Sender, Vector2) {
-  if (!Needs(noteToPlay, "noteToPlay") || aud.IsPlaying()) return;
+  if (aud.IsPlaying()) return;
   aud.Play();
-  if (auto sr = GetComponent<SpriteRenderer>(); Needs(sr, "a picture") && Needs(noteColors, "noteColors"))
+  if (auto sr = GetComponent<SpriteRenderer>(); Needs(sr, "a picture"))
     sr->color = noteColors[Random::Range(0, static_cast<int>(noteColors.size()))];
   Tween::MoveTo(object, {.y = moveToY, .time = timeToMove, .islocal = true});
 }

@@ -6,10 +6,10 @@ namespace Tillory::Custom::Apartment {
 // A note of the piano. Under a finger it rises and sounds again and again, each time in another colour.
 class TYCApartmentMusicNotesPiano : public TYInteractive {
  public:
-  Ref<AudioClip> noteToPlay;
+  [[needed]] Ref<AudioClip> noteToPlay;
   float moveToY = 0;     // local
   float timeToMove = 0;  // seconds, up as well as down
-  std::vector<Color> noteColors;
+  [[needed]] std::vector<Color> noteColors;
 
  protected:
   void OnPointerHold(Sender sender, Vector2 position) override;

@@ -14,7 +14,6 @@ static void SetStackable(TYDraggableObject& toy, bool piles) {
 }
 
 void TYCHomeDoorCheck::OnStarted() {
-  if (!Needs(socket, "socket")) return;
   HearComingAndGoing(*socket, *this, &TYCHomeDoorCheck::ReceivedObject, &TYCHomeDoorCheck::RemovedObject);
   if (auto door = GetComponent<Extensions::TYEDoor>()) door->onClosing.Add(*this, &TYCHomeDoorCheck::SpringOpen);
 }

@@ -7,7 +7,7 @@ namespace Tillory::Custom {
 // On the door of a cupboard: it can't be touched while something large is inside. Nothing is piled up in there.
 class TYCHomeDoorCheck : public TYBehaviour {
  public:
-  Ref<TYSocket> socket;
+  [[needed]] Ref<TYSocket> socket;
   Vector2 limit;  // the largest width and height that are still small
 
  private:

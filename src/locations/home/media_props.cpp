@@ -12,7 +12,7 @@ void TYCHomeMachineLight::OnStarted() {
 }
 
 void TYCHomeMachineLight::OnPointerDown(Sender, Vector2) {
-  if (isBlocked || !Needs(checkSocket, "checkSocket") || !Needs(spriteRenderer, "spriteRenderer")) return;
+  if (isBlocked) return;
   auto bottle = checkSocket->GetComponentBelow<TYEBottle>();
   bool isWrong = checkSocket->Count() == 0 || (bottle && bottle->scale >= 1);
   spriteRenderer->sprite = isWrong ? buttons.wrong : buttons.right;
@@ -31,9 +31,7 @@ void TYCHomeMachineLight::HideLight() {
 
 namespace Tillory::Custom {
 
-void TYCHomeTv::Play() {
-  if (Needs(audioo, "audioo")) audioo->Play();
-}
+void TYCHomeTv::Play() { audioo->Play(); }
 
 void TYCHomeTv::Stop() {
   if (audioo) audioo->Stop();

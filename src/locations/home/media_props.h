@@ -15,8 +15,8 @@ class TYCHomeMachineLight : public TYInteractive {
     Ref<AudioClip> right, wrong;
   };
 
-  Ref<SpriteRenderer> spriteRenderer;  // without a picture while the light is out
-  Ref<TYSocket> checkSocket;
+  [[needed]] Ref<SpriteRenderer> spriteRenderer;  // without a picture while the light is out
+  [[needed]] Ref<TYSocket> checkSocket;
   float lightLifetime = 1;  // seconds
   Buttons buttons;
   Sounds sounds;
@@ -38,7 +38,7 @@ namespace Tillory::Custom {
 // The sound of a television, which its animator starts and stops.
 class TYCHomeTv : public TYBehaviour {
  public:
-  Ref<AudioSource> audioo;
+  [[needed]] Ref<AudioSource> audioo;
 
   void Play();
   void Stop();

@@ -7,7 +7,6 @@
 namespace Tillory::Custom {
 
 void TYCHomeOnSitAnimation::OnStarted() {
-  if (!Needs(socket, "socket") || !Needs(animator, "animator")) return;
   if (socket->FirstToy()) Move();
   HearComingAndGoing(*socket, *this, &TYCHomeOnSitAnimation::Move, &TYCHomeOnSitAnimation::Rest);
   TYSharing::Instance().onBeforeSave.Add(*this, &TYCHomeOnSitAnimation::Rest);

@@ -7,8 +7,8 @@ namespace Tillory::Custom {
 // A rocking chair: it moves while somebody sits in it, and else rests in the state "default".
 class TYCHomeOnSitAnimation : public TYBehaviour {
  public:
-  Ref<TYSocket> socket;
-  Ref<Animator> animator;
+  [[needed]] Ref<TYSocket> socket;
+  [[needed]] Ref<Animator> animator;
   std::string stateName;       // begins a quarter of the way in
   std::string startStateName;  // only stored
 

@@ -27,7 +27,7 @@ void TYCHomeOven::Hear(TYSocket& holder) {
 
 void TYCHomeOven::OnPointerDown(Sender, Vector2) {
   isOn = !isOn;
-  auto toy = Needs(place, "place") ? place->GetComponentBelow<TYDraggableObject>() : nullptr;
+  auto toy = place->GetComponentBelow<TYDraggableObject>();
   if (!toy) return;
   if (!isOn) return RemoveFromStove(*toy);
   StartRoutine(PlayEffect(toy));
@@ -58,7 +58,7 @@ void TYCHomeOven::Food_OnRemoved(Sender food, TYSocket& holder) {
 // A burner that was switched off meanwhile is still warm, and steams.
 Routine TYCHomeOven::PlayEffect(Ref<TYDraggableObject> toy) {
   co_await Seconds(delay);
-  if (!toy || !toy->object.IsActive() || !Needs(place, "place") || !toy->transform.IsBelow(*place)) co_return;
+  if (!toy || !toy->object.IsActive() || !toy->transform.IsBelow(*place)) co_return;
   if (!Needs(psInst ? psInst->particleSys : nullptr, "an effect below it")) co_return;
   std::erase(psList, nullptr);
   for (auto& food : toy->GetComponentsBelow<Extensions::TYEFoodItem>()) {
@@ -89,7 +89,6 @@ void TYCHomeOven::BeforeSave() {
 // ---- The whistle
 
 void TYCHomeOvenWhistle::OnStarted() {
-  if (!Needs(mySocket, "mySocket")) return;
   mySocket->OnReceivedObject.Add(*this, &TYCHomeOvenWhistle::MySocket_OnReceivedObject);
   mySocket->OnRemovedObject.Add(*this, &TYCHomeOvenWhistle::MySocket_OnRemovedObject);
   for (auto& oven : myOvens) {

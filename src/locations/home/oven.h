@@ -8,9 +8,9 @@ namespace Tillory::Custom {
 // on or below the knob. It cooks nothing.
 class TYCHomeOven : public TYInteractive {
  public:
-  Ref<TYSocket> socket;  // of the whole hob
-  Ref<Transform> place;  // what is below it stands on this burner
-  float delay = 1;       // seconds until it steams
+  Ref<TYSocket> socket;             // of the whole hob
+  [[needed]] Ref<Transform> place;  // what is below it stands on this burner
+  float delay = 1;                  // seconds until it steams
   bool isOn = false;
   std::vector<Ref<SceneObject>> psList;    // the steam that shows; a save ends it
   std::vector<Ref<TYSocket>> foodSockets;  // of the pans on the hob
@@ -39,7 +39,7 @@ class TYCHomeOvenWhistle : public TYBehaviour {
     Ref<Transform> position;
   };
 
-  Ref<TYSocket> mySocket;
+  [[needed]] Ref<TYSocket> mySocket;
   float checkTime = 5;  // seconds between two looks at a kettle
   std::vector<Oven> myOvens;
 

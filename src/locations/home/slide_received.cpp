@@ -16,7 +16,7 @@ void TYCHomeSlideReceived::OnStarted() {
 }
 
 void TYCHomeSlideReceived::Socket_OnReceivedObject(TYSocket& socket, TYDraggableObject& toy) {
-  if (!Needs(destination, "destination") || !Needs(speed > 0, "speed")) return;
+  if (!Needs(speed > 0, "speed")) return;
   if (!socket.IsPlayingSoundThisReceive()) return Put(toy, 1);  // it was down before
   Ride ride{.rider = toy};
   for (auto& collider : toy.GetComponents<Collider>()) {

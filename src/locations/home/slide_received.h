@@ -6,7 +6,7 @@ namespace Tillory::Custom {
 // Beside a socket: what it takes slides to the destination, and can be touched again there. It stays in the socket.
 class TYCHomeSlideReceived : public TYBehaviour {
  public:
-  Ref<Transform> destination;
+  [[needed]] Ref<Transform> destination;
   float speed = 0.1f;  // the share of the way in a frame
 
  private:

@@ -16,10 +16,8 @@ namespace Tillory::Custom::Home {
 // ---- Calling it and sending it off
 
 void TYCHomeTaxiCall::OnStarted() {
-  if (Needs(button, "button")) {
-    button->OnPointerUp.Add(*this, &TYCHomeTaxiCall::HandleClick);
-    button->SetCollider(true);
-  }
+  button->OnPointerUp.Add(*this, &TYCHomeTaxiCall::HandleClick);
+  button->SetCollider(true);
   carcalled ? ShowLight(sprite1) : Blink();
   if (Needs(car, "car")) car->SetWorldPositionX(Calcoffset(carcalled ? stopoffset : startoffset).x);
 }
@@ -105,9 +103,7 @@ Routine TYCHomeTaxiCall::YSwitchLights() {
   }
 }
 
-void TYCHomeTaxiCall::ShowLight(const Ref<Sprite>& sprite) {
-  if (Needs(lightSprite, "lightSprite")) lightSprite->sprite = sprite;
-}
+void TYCHomeTaxiCall::ShowLight(const Ref<Sprite>& sprite) { lightSprite->sprite = sprite; }
 
 void TYCHomeTaxiCall::PlayFromCar(const Ref<AudioClip>& clip) {
   if (car) Core::PlaySound(clip, {.volume = 1, .is3D = true, .target = car->transform});
@@ -115,7 +111,7 @@ void TYCHomeTaxiCall::PlayFromCar(const Ref<AudioClip>& clip) {
 
 void TYCHomeTaxiButton::CallTaxi() {
   isOn = !isOn;
-  if (Needs(button, "button")) button->sprite = isOn ? onButton : offButton;
+  button->sprite = isOn ? onButton : offButton;
 }
 
 // ---- The car

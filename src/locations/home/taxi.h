@@ -35,12 +35,12 @@ class TYCHomeTaxiCar : public TYBehaviour {
 // One tap on its button calls the car, the next one sends it off to the map.
 class TYCHomeTaxiCall : public TYBehaviour {
  public:
-  Ref<SpriteRenderer> lightSprite;  // blinks while no car is called
+  [[needed]] Ref<SpriteRenderer> lightSprite;  // blinks while no car is called
   Ref<AudioClip> arriveSound, departSound;
   Ref<Sprite> sprite1, sprite2;  // the first one stays while the car is here
   Color glow1, glow2;            // only stored
   float delay = 1;               // seconds for each of the two
-  Ref<TYClickableObject> button;
+  [[needed]] Ref<TYClickableObject> button;
   float startoffset = 0, stopoffset = 0, startoffset2 = 0;  // from here to where the car enters, stops and leaves
   float speed = 0;                                          // trips a second
   Ref<TYCHomeTaxiCar> car;
@@ -71,7 +71,7 @@ class TYCHomeTaxiCall : public TYBehaviour {
 // A button that looks pressed after every other press. It calls nothing.
 class TYCHomeTaxiButton : public TYInteractive {
  public:
-  Ref<SpriteRenderer> button;
+  [[needed]] Ref<SpriteRenderer> button;
   Ref<Sprite> onButton, offButton;
   [[not_saved]] bool isOn = false;
 

@@ -25,8 +25,8 @@ void TYCMallBasketHoop::OnCreated() {
 }
 
 void TYCMallBasketHoop::OnStarted() {
-  if (Needs(throwArea, "throwArea")) throwArea->OnReceivedObject.Add(*this, &TYCMallBasketHoop::ThrowToy);
-  if (Needs(button, "button")) button->OnPointerDown.Add(*this, &TYCMallBasketHoop::PressButton);
+  throwArea->OnReceivedObject.Add(*this, &TYCMallBasketHoop::ThrowToy);
+  button->OnPointerDown.Add(*this, &TYCMallBasketHoop::PressButton);
   TYSharing::Instance().onBeforeSave.Add(*this, &TYCMallBasketHoop::BeforeSave);
   TYSharing::Instance().onAfterLoad.Add(*this, &TYCMallBasketHoop::Reset);
   if (auto gate = Gate()) {

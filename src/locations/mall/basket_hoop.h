@@ -43,10 +43,11 @@ class TYCMallBasketHoop : public TYBehaviour {
     Ref<TYAudioController> backgroundController;
   };
 
-  bool isActive = false;    // a game runs
-  Ref<TYSocket> throwArea;  // around the net: a ball comes down as high as it was let go, 5/9 of the way there
-  Ref<TYSocket> ballArea;   // the tray
-  Ref<TYClickableObject> button;
+  bool isActive = false;  // a game runs
+  [[needed]] Ref<TYSocket>
+      throwArea;  // around the net: a ball comes down as high as it was let go, 5/9 of the way there
+  [[needed]] Ref<TYSocket> ballArea;  // the tray
+  [[needed]] Ref<TYClickableObject> button;
   float upForce = 0;
   float horizontalForce = 0;  // only stored
   float throwDuration = 0;

@@ -160,7 +160,7 @@ bool TYCMallBasketHoop::RollOn(Flight& flight) {
   if (flight.level == cover.index + 1) {
     TYCDebugLogDisplayer::OwnPrinter("COVER INDEX");
     HandBallTo(ball, Gate());
-  } else if (Needs(ballArea, "ballArea")) {
+  } else {
     HandBallTo(ball, ballArea->transform);
     if (auto toy = ball.GetComponent<TYDraggableObject>()) ballArea->Receive(toy, {.playSound = false});
   }
@@ -169,7 +169,7 @@ bool TYCMallBasketHoop::RollOn(Flight& flight) {
 
 void TYCMallBasketHoop::ReleaseBalls() {
   for (auto& flight : flights) flight.count = INT32_MAX;  // on their way to a gate that is open now
-  if (!Gate() || !Needs(ballArea, "ballArea")) return;
+  if (!Gate()) return;
   std::vector<Ref<Transform>> kept;
   for (Transform* ball : Gate()->Children()) {
     if (!IsMoving(*ball)) kept.push_back(*ball);

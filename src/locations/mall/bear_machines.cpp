@@ -28,7 +28,6 @@ static void ShowOnlyChildAt(const Transform& parent, int shown, int first) {
 
 void TYCMallBearMachine::OnStarted() {
   ShowImage(-1);
-  if (!Needs(socket, "socket")) return;
   HearComingAndGoing(*socket, *this, &TYCMallBearMachine::HandleReceived, &TYCMallBearMachine::HandleRemoved);
   HearMachineButton(rLeft, *this, &TYCMallBearMachine::StepLeft);
   HearMachineButton(rRight, *this, &TYCMallBearMachine::StepRight);
@@ -102,7 +101,6 @@ void TYCMallBearMachine::ShowImage(int shown) {
 
 void TYCMallBearMachineFixed::OnStarted() {
   for (int i = 0; i < std::ssize(costumes) - giftCostumeCount; ++i) costumes[i].Unlock();
-  if (!Needs(socket, "socket")) return;
   HearComingAndGoing(*socket, *this, &TYCMallBearMachineFixed::HandleDraggableReceived,
                      &TYCMallBearMachineFixed::HandleDraggableRemoved);
   HearMachineButton(rLeftButton, *this, &TYCMallBearMachineFixed::HandleButtonLeft);
@@ -155,7 +153,7 @@ void TYCMallGiftCostume::OnStarted() {
 
 void TYCMallGiftCostume::GiftAllocated() {
   UnlockCostume();
-  if (Needs(parent, "parent")) SetWorldPosition(parent->Position());
+  SetWorldPosition(parent->Position());
   if (auto gift = GetComponent<TYGiftItem>()) {
     TYCameraManager::Instance->GoToRoom(room.RoomName, location);
     Celebrate(gift->particleSystemPrefab, {WorldPosition(), 0}, costumeGiftSeconds);
@@ -173,7 +171,7 @@ void TYCMallGiftCostume::GiftAllocated() {
 
 void TYCMallGiftCostume::UnlockCostume() {
   auto picture = GetComponentBelow<SpriteRenderer>();
-  if (!Needs(machine, "machine") || !Needs(picture, "SpriteRenderer")) return;
+  if (!Needs(picture, "SpriteRenderer")) return;
   for (auto& costume : machine->costumes) {
     if (costume.costumeSprite && costume.costumeSprite == picture->sprite) costume.Unlock();
   }

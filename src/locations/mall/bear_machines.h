@@ -20,7 +20,7 @@ class TYCMallBearMachine : public TYBehaviour {
   };
 
   RComponent rLeft, rRight, rOk;
-  Ref<TYSocket> socket;
+  [[needed]] Ref<TYSocket> socket;
   Ref<Extensions::TYEInstantiateParticleSystem> ips;
   Ref<AudioClip> sound;
   int32_t index = 0;
@@ -63,7 +63,7 @@ class TYCMallBearMachineFixed : public TYBehaviour {
   std::vector<Costume> costumes;
   RSceneObject rScreensParent;
   RComponent rLeftButton, rRightButton;
-  Ref<TYSocket> socket;
+  [[needed]] Ref<TYSocket> socket;
   Ref<Extensions::TYEInstantiateParticleSystem> psInst;
   Ref<AudioClip> sound;
 
@@ -82,8 +82,8 @@ class TYCMallBearMachineFixed : public TYBehaviour {
 // Beside a TYGiftItem whose picture is a costume: when it is won it unlocks that, blinks at the machine and is gone.
 class TYCMallGiftCostume : public TYBehaviour {
  public:
-  Ref<Transform> parent;  // where it blinks
-  Ref<TYCMallBearMachineFixed> machine;
+  [[needed]] Ref<Transform> parent;  // where it blinks
+  [[needed]] Ref<TYCMallBearMachineFixed> machine;
   RSceneObject image;  // a copy of it blinks along
   TYGeneralGameManager::RoomInformations room;
   float location = 0;  // of the camera there, from 0 to 1

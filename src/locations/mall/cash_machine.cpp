@@ -59,9 +59,7 @@ void TYCMallAtm::Lock() {
   SetSprite(screen.locked);
 }
 
-void TYCMallAtm::SetSprite(const Ref<Sprite>& sprite) {
-  if (Needs(atm, "atm")) atm->sprite = sprite;
-}
+void TYCMallAtm::SetSprite(const Ref<Sprite>& sprite) { atm->sprite = sprite; }
 
 bool TYCMallAtm::Buttons::Click() {
   if (clickCount < std::ssize(asterisk) && asterisk[clickCount]) asterisk[clickCount]->SetEnabled(true);

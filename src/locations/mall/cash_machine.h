@@ -39,7 +39,7 @@ class TYCMallAtm : public TYBehaviour {
   };
 
   Ref<TYClickSpawner> spawner;
-  Ref<SpriteRenderer> atm;  // the screen
+  [[needed]] Ref<SpriteRenderer> atm;  // the screen
   State state = State::locked;
   float animDelay = 1;  // seconds between the steps of paying
   Buttons buttons;

@@ -12,11 +12,9 @@ namespace Tillory::Custom {
 static constexpr float clawStepSeconds = 0.5f;
 
 void TYCMallClawMachine::OnStarted() {
-  if (Needs(clickable, "clickable")) clickable->OnPointerDown.Add(*this, &TYCMallClawMachine::Method);
-  if (Needs(spawner, "spawner")) {
-    spawner->OnDraggableSpawned.Add(*this, &TYCMallClawMachine::Spawner_OnDraggableSpawned);
-    spawner->OnDraggableAdded.Add(*this, &TYCMallClawMachine::Spawner_OnDraggableAdded);
-  }
+  clickable->OnPointerDown.Add(*this, &TYCMallClawMachine::Method);
+  spawner->OnDraggableSpawned.Add(*this, &TYCMallClawMachine::Spawner_OnDraggableSpawned);
+  spawner->OnDraggableAdded.Add(*this, &TYCMallClawMachine::Spawner_OnDraggableAdded);
   TYSharing::Instance().onBeforeSave.Add(*this, &TYCMallClawMachine::BeforeSave);
 }
 
@@ -97,7 +95,7 @@ void TYCMallClawMachine::TurnHooks(float degrees) {
 
 void TYCMallClawMachine::Deliver() {
   std::erase(items, currentItem);
-  if (Needs(output, "output")) currentItem->transform.SetParent(output);
+  currentItem->transform.SetParent(output);
   currentItem->SetColliders(true);
   auto toy = GetToy(*currentItem);
   if (!toy || gifts.empty()) return;

@@ -33,10 +33,10 @@ class TYCMallClawMachine : public TYBehaviour {
     Ref<AudioClip> button, drop, movehorizontal, movevertical, pickup;
   };
 
-  Ref<TYConstantSpawner> spawner;
-  Ref<TYClickableObject> clickable;
+  [[needed]] Ref<TYConstantSpawner> spawner;
+  [[needed]] Ref<TYClickableObject> clickable;
   Claw claw;
-  Ref<Transform> output;
+  [[needed]] Ref<Transform> output;
   std::vector<Ref<TYDraggableObject>> items;  // in the case
   // A capsule that is won draws its toy from these, and gives it back when it leaves play. Content lists one for each
   // capsule, or the first toy to come back soon is in all of them.

@@ -14,11 +14,9 @@ namespace Tillory::Custom {
 
 Routine TYCMallSlotMachine::OnStarted() {
   TYSharing::Instance().onBeforeSave.Add(*this, &TYCMallSlotMachine::HandleBeforeSave);
-  if (Needs(socket, "socket") && Needs(moveThis, "moveThis")) {
-    socket->OnReceivedObject.Add(*this, &TYCMallSlotMachine::Socket_OnReceivedObject);
-    socket->OnRemovedObject.Add(*this, &TYCMallSlotMachine::Socket_OnRemovedObject);
-    socket->OnDiscardObject.Add(*this, &TYCMallSlotMachine::Socket_OnRemovedObject);
-  }
+  socket->OnReceivedObject.Add(*this, &TYCMallSlotMachine::Socket_OnReceivedObject);
+  socket->OnRemovedObject.Add(*this, &TYCMallSlotMachine::Socket_OnRemovedObject);
+  socket->OnDiscardObject.Add(*this, &TYCMallSlotMachine::Socket_OnRemovedObject);
   SetThingsOnStart();
   co_await Seconds(0.5f);  // who sat there already gets no new ride
   HandleBeforeSave();

@@ -9,8 +9,8 @@ class TYCMallSoundManager;
 // A coin ride: who is put on its seat goes round in an upright circle for a while.
 class TYCMallSlotMachine : public TYBehaviour {
  public:
-  Ref<TYSocket> socket;
-  Ref<Transform> moveThis;
+  [[needed]] Ref<TYSocket> socket;
+  [[needed]] Ref<Transform> moveThis;
   float duration = 10;
   float delay = 0;  // seconds before it sets off
   Vector2 defPos;   // of moveThis at rest

@@ -30,7 +30,7 @@ Routine TYCMallPhotoBooth::Connect() {
   rClickable.GetTarget(clickable);
   cam = rCamera.Target()->GetComponent<Camera>();
   if (cam) cam->SetEnabled(false);
-  if (!Needs(clickable, "rClickable") || !Needs(spawner, "spawner") || !Needs(socket, "socket")) co_return;
+  if (!Needs(clickable, "rClickable")) co_return;
   socket->SetColliders(true);
   socket->OnRemovedObject.Add(*this, &TYCMallPhotoBooth::HandleLeft);
   clickable->OnPointerUp.Add(*this, &TYCMallPhotoBooth::HandleCurtainReleased);

@@ -15,8 +15,8 @@ namespace Tillory::Custom {
 class TYCMallPhotoBooth : public TYCMallPhoto {
  public:
   RComponent rClickable;                             // the curtain
-  Ref<TYClickSpawner> spawner;                       // of the prints
-  Ref<TYSocket> socket;                              // the seat
+  [[needed]] Ref<TYClickSpawner> spawner;            // of the prints
+  [[needed]] Ref<TYSocket> socket;                   // the seat
   Ref<Extensions::TYEInstantiateParticleSystem> ps;  // the flash
   Vector2 moveTo;                                    // in the world: where a print's slide ends
   Ref<AudioClip> sound;                              // of the flash

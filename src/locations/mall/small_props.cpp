@@ -34,7 +34,6 @@ void TYCMallBreak::SetWhole(bool whole) {
   isActive = whole;
   CancelCalls("Repair");
   if (!whole) CallLater("Repair", 15);
-  if (!Needs(breakThis, "breakThis")) return;
   for (auto& box : breakThis->GetComponents<BoxCollider>()) box->SetEnabled(whole);
   for (auto& picture : breakThis->GetComponentsBelow<SpriteRenderer>()) picture->SetEnabled(whole);
 }
@@ -42,12 +41,12 @@ void TYCMallBreak::SetWhole(bool whole) {
 // ---- TYCMallClickRotate
 
 void TYCMallClickRotate::OnStarted() {
-  if (Needs(clickable, "clickable")) clickable->OnPointerDown.Add(*this, &TYCMallClickRotate::StartRotate);
-  if (target) RestsHere(target->transform);
+  clickable->OnPointerDown.Add(*this, &TYCMallClickRotate::StartRotate);
+  RestsHere(target->transform);
 }
 
 void TYCMallClickRotate::StartRotate() {
-  if (!rotating.IsRunning() && Needs(target, "target")) rotating = StartRoutine(Rotate());
+  if (!rotating.IsRunning()) rotating = StartRoutine(Rotate());
 }
 
 Routine TYCMallClickRotate::Rotate() {

@@ -18,7 +18,7 @@ namespace Tillory::Custom {
 // A balloon: it bursts after some taps, and is whole again a while later.
 class TYCMallBreak : public TYInteractive {
  public:
-  Ref<SpriteRenderer> breakThis;  // with the boxes beside it and the pictures below it
+  [[needed]] Ref<SpriteRenderer> breakThis;  // with the boxes beside it and the pictures below it
   int32_t clickCount = 0;
   bool isActive = true;  // whole
   int32_t requiredClicks = 3;
@@ -44,8 +44,8 @@ class TYCMallClickRotate : public TYBehaviour {
     float time = 0;
   };
 
-  Ref<TYClickableObject> clickable;
-  Ref<SceneObject> target;
+  [[needed]] Ref<TYClickableObject> clickable;
+  [[needed]] Ref<SceneObject> target;
   std::vector<State> state;
 
  private:

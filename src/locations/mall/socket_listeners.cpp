@@ -9,9 +9,7 @@ namespace Tillory::Custom {
 
 // ---- TYCMallFirstReceive
 
-void TYCMallFirstReceive::OnStarted() {
-  if (Needs(socket, "socket")) socket->OnReceivedObject.Add(*this, &TYCMallFirstReceive::HandleReceived);
-}
+void TYCMallFirstReceive::OnStarted() { socket->OnReceivedObject.Add(*this, &TYCMallFirstReceive::HandleReceived); }
 
 Routine TYCMallFirstReceive::Setup(Ref<TYDraggableObject> toy) {
   co_await EndOfFrame();
@@ -25,7 +23,6 @@ Routine TYCMallFirstReceive::Setup(Ref<TYDraggableObject> toy) {
 // ---- TYCMallMaskOrder
 
 void TYCMallMaskOrder::OnStarted() {
-  if (!Needs(socket, "socket") || !Needs(mask, "mask") || !Needs(maskDefaultParent, "maskDefaultParent")) return;
   HearComingAndGoing(*socket, *this, &TYCMallMaskOrder::HandleReceived, &TYCMallMaskOrder::PutMaskBack);
 }
 

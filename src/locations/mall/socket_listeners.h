@@ -12,7 +12,7 @@ struct FirstReceiveItem {
 // A pram with two dolls: the first two toys that its socket receives after a start lie where their names say.
 class TYCMallFirstReceive : public TYBehaviour {
  public:
-  Ref<TYSocket> socket;
+  [[needed]] Ref<TYSocket> socket;
   std::vector<FirstReceiveItem> items;  // others lie at 0 0
 
  private:
@@ -28,10 +28,10 @@ class TYCMallMaskOrder : public TYBehaviour {
  public:
   enum class Position { behind, between, front };
 
-  Ref<TYSocket> socket;
-  Ref<SpriteRenderer> mask;
-  Ref<Transform> maskDefaultParent;      // the mask lies at its origin
-  Position position = Position::behind;  // only stored
+  [[needed]] Ref<TYSocket> socket;
+  [[needed]] Ref<SpriteRenderer> mask;
+  [[needed]] Ref<Transform> maskDefaultParent;  // the mask lies at its origin
+  Position position = Position::behind;         // only stored
 
  private:
   void OnStarted();

@@ -68,11 +68,9 @@ Ref<TYClickableObject> TYCMallOnClickSprite::Button() {
 
 void TYCMallOnRemoveResetSprite::OnStarted() {
   if (!rOnClickSprite.GetTarget(onClickSprite)) return;
-  onClickSprite->SetCollider(socket && socket->FirstToy());
-  if (Needs(socket, "socket")) {
-    HearComingAndGoing(*socket, *this, &TYCMallOnRemoveResetSprite::Socket_OnReceivedObject,
-                       &TYCMallOnRemoveResetSprite::Socket_OnRemovedObject);
-  }
+  onClickSprite->SetCollider(!!socket->FirstToy());
+  HearComingAndGoing(*socket, *this, &TYCMallOnRemoveResetSprite::Socket_OnReceivedObject,
+                     &TYCMallOnRemoveResetSprite::Socket_OnRemovedObject);
 }
 
 void TYCMallOnRemoveResetSprite::Socket_OnReceivedObject() {

@@ -53,7 +53,7 @@ class TYCMallOnClickSprite : public Extensions::SpriteCycle {
 class TYCMallOnRemoveResetSprite : public TYBehaviour {
  public:
   RComponent rOnClickSprite;
-  Ref<TYSocket> socket;
+  [[needed]] Ref<TYSocket> socket;
 
  private:
   void OnStarted();

@@ -12,7 +12,7 @@ void MapCar::OnStarted() {
   Vector3 place = transform.Position();
   GetClosestPointFromAll(place);
   transform.SetPosition({place.x, transform.Position().y, place.z});
-  if (Needs(target, "target")) target->transform.SetPosition(transform.Position());
+  target->transform.SetPosition(transform.Position());
 }
 
 vMapGrid* MapCar::Grid() const { return map && map->pathfinding ? map->pathfinding->grid.Get() : nullptr; }
@@ -137,14 +137,11 @@ static const GenerateMap::PathLine* SnapToRoadLines(Vector3& point,
 
 const GenerateMap::PathLine* MapCar::GetClosestPointFromAll(Vector3& point) const {
   std::vector<const GenerateMap::PathLine*> lines;
-  if (Needs(map, "map")) {
-    for (auto& line : map->ProcessedLines()) lines.push_back(&line);
-  }
+  for (auto& line : map->ProcessedLines()) lines.push_back(&line);
   return SnapToRoadLines(point, lines);
 }
 
 const GenerateMap::PathLine* MapCar::GetClosestPointFromEnds(Vector3& point, const GenerateMap::PathLine& path) const {
-  if (!Needs(map, "map")) return &path;
   for (auto& crossing : map->intersectionPoints) {
     if (std::hypot(crossing.x - point.x, crossing.z - point.z) <= map->intersectionRadius / 200) return &path;
   }
@@ -158,7 +155,6 @@ const GenerateMap::PathLine* MapCar::GetClosestPointFromEnds(Vector3& point, con
 }
 
 void MapCar::NavigateByClick() {
-  if (!Needs(navigateWithClick, "navigateWithClick")) return;
   navigateByClick = navigateWithClick->IsOn();
   auto show = [](const Ref<Toggle>& toggle, bool isShown) {
     if (toggle && toggle->transform.Parent()) toggle->transform.Parent()->object.SetActive(isShown);
@@ -168,17 +164,11 @@ void MapCar::NavigateByClick() {
   follow = blockFollow = false;
 }
 
-void MapCar::NavigateReturn() {
-  if (Needs(navigateReturnCam, "navigateReturnCam")) navigateCamReturn = navigateReturnCam->IsOn();
-}
+void MapCar::NavigateReturn() { navigateCamReturn = navigateReturnCam->IsOn(); }
 
-void MapCar::FollowTheCar() {
-  if (Needs(followTheCar, "followTheCar")) getCamFocus = followTheCar->IsOn();
-}
+void MapCar::FollowTheCar() { getCamFocus = followTheCar->IsOn(); }
 
-void MapCar::CarStartDistance() {
-  if (Needs(carStartDistance, "carStartDistance")) targetMinDistance = ShowSliderValue(*carStartDistance, carStartText);
-}
+void MapCar::CarStartDistance() { targetMinDistance = ShowSliderValue(*carStartDistance, carStartText); }
 
 void MapBuildings::OnStarted() {
   for (int i = 0; i < std::min(transform.ChildCount(), 20); ++i)

@@ -23,8 +23,8 @@ class [[not_saved]] MapCar : public MapItem {
  public:
   enum class CarDirection { Vertical, Horizontal };
 
-  Ref<GenerateMap> map;
-  Ref<SceneObject> target;                                // the marker that it drives to
+  [[needed]] Ref<GenerateMap> map;
+  [[needed]] Ref<SceneObject> target;                     // the marker that it drives to
   Ref<SpriteRenderer> frontRenderer, backRenderer;        // driving towards the viewer, and away
   Ref<SpriteRenderer> forwardRenderer, backwardRenderer;  // to the right, and to the left
   std::vector<Ref<SceneObject>> wheels;
@@ -38,8 +38,8 @@ class [[not_saved]] MapCar : public MapItem {
   bool navigateCamReturn = false;
   bool blockFollow = false;
   float targetMinDistance = 2;  // a finger that is nearer doesn't move it
-  Ref<Toggle> navigateWithClick, navigateReturnCam, followTheCar;
-  Ref<Slider> carStartDistance;
+  [[needed]] Ref<Toggle> navigateWithClick, navigateReturnCam, followTheCar;
+  [[needed]] Ref<Slider> carStartDistance;
   Ref<InterfaceText> carStartText;
 
   void MouseDown(Vector3 pos, Vector3 gPos) override;

@@ -117,10 +117,7 @@ void MapNavigator::SetNearCameraPos() {
   camNewPos.z = Lerp(Clamp(camNewPos.z, minZ.x, maxZ.x), camNewPos.z, Clamp01(camReturnSpeed));
 }
 
-void MapNavigator::PanStartDistance() {
-  if (Needs(panStartDistance, "panStartDistance"))
-    camDragEdgePercent = ShowSliderValue(*panStartDistance, panStartText);
-}
+void MapNavigator::PanStartDistance() { camDragEdgePercent = ShowSliderValue(*panStartDistance, panStartText); }
 
 float ShowSliderValue(const Slider& slider, const Ref<InterfaceText>& label) {
   char text[48];

@@ -17,7 +17,7 @@ class [[not_saved]] MapNavigator : public TYBehaviour {
   float camDragSpeed = 0.1f, camReturnSpeed = 0.9f;
   float camDragEdgePercent = 0.5f;  // a car held this near the middle of the screen doesn't move the camera
   Vector2 minX, maxX, minZ, maxZ;   // of the camera: where it comes back to, and how far it can be pulled
-  Ref<Slider> panStartDistance;
+  [[needed]] Ref<Slider> panStartDistance;
   Ref<InterfaceText> panStartText;
 
   // The position is 0 to 1 across the screen.

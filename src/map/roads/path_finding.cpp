@@ -56,7 +56,7 @@ void vMapGrid::SetCurrentPath(std::vector<vMapNode*> nodes) {
 }
 
 void vMapPathfinding::FindPath() {
-  if (!Needs(seeker, "seeker") || !Needs(target, "target") || !Needs(grid, "grid")) return;
+  if (!Needs(grid, "grid")) return;
   grid->target = target->transform.Position();
   vMapNode *start = grid->NodeFromWorldPoint(seeker->transform.Position()),
            *goal = grid->NodeFromWorldPoint(grid->target);

@@ -44,7 +44,7 @@ class [[not_saved]] vMapGrid : public Behaviour {
 // Finds the road from the car to its marker, on the grid beside it.
 class [[not_saved]] vMapPathfinding : public Behaviour {
  public:
-  Ref<SceneObject> seeker, target;
+  [[needed]] Ref<SceneObject> seeker, target;
   Ref<vMapGrid> grid;
 
   // Where no road leads, the grid keeps the path that it has.

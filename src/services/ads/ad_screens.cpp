@@ -10,7 +10,6 @@ void UIScreenFakeAd::OnEnabled() {
 }
 
 void UIScreenFakeAd::OnStarted() {
-  if (!Needs(btnClose, "btnClose")) return;
   btnClose->OnClick.Add(*this, &UIScreenFakeAd::HandleRewardedClose);
   btnClose->OnClick.Add(*this, &UIScreenFakeAd::HandleInterstitialClosed);
 }
@@ -46,8 +45,8 @@ void UIScreenFakeLoading::OnEnabled() {
 }
 
 void UIPopUpRewardedVideo::OnStarted() {
-  if (Needs(btnOk, "btnOk")) btnOk->OnClick.Add(*this, &UIPopUpRewardedVideo::HandleOkClick);
-  if (Needs(btnClose, "btnClose")) btnClose->OnClick.Add(*this, &UIPopUpRewardedVideo::HandleCloseClick);
+  btnOk->OnClick.Add(*this, &UIPopUpRewardedVideo::HandleOkClick);
+  btnClose->OnClick.Add(*this, &UIPopUpRewardedVideo::HandleCloseClick);
 }
 
 void UIPopUpRewardedVideo::HandleOkClick() {

@@ -7,7 +7,7 @@ namespace Tillory::Vessant {
 // both: listen only to those of the kind that you have asked for.
 class [[not_saved]] UIScreenFakeAd : public UIScreen {
  public:
-  Ref<UIClickable> btnClose;
+  [[needed]] Ref<UIClickable> btnClose;
   Event<const std::string&> onInterstitialClosed, onAdRewarded, onAdCanceled;
   Event<> onAdClosed;
   std::string rewardedVideoButtonName, interstitialRoomName;
@@ -40,7 +40,7 @@ class [[not_saved]] UIScreenFakeLoading : public UIScreen {
 // Offers a video for hearts.
 class [[not_saved]] UIPopUpRewardedVideo : public UIPopup {
  public:
-  Ref<UIClickable> btnOk, btnClose;
+  [[needed]] Ref<UIClickable> btnOk, btnClose;
 
   void HandleOkClick();
   void HandleCloseClick() { Hide(); }

@@ -38,7 +38,7 @@ Routine HeartsRewardedVideoHandler::YGetHearts() {
   if (heartOrigin) heartOrigin->SetActive(true);
   for (int given = 0; given < heartsReward; ++given) {
     if (heartOrigin) heartOrigin->transform.SetPosition(middle());
-    if (Needs(heart, "heart")) Copy(*heart).transform.SetPosition(middle());
+    Copy(*heart).transform.SetPosition(middle());
     co_await Seconds(0.7f);
     Core::AddHearts(1);
   }

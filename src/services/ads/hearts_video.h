@@ -7,8 +7,8 @@ namespace Tillory::Custom {
 class HeartsRewardedVideoHandler : public Core::TYBehaviour {
  public:
   int32_t heartsReward = 0;
-  Ref<SceneObject> heart;        // a copy of it shows for each
-  Ref<SceneObject> heartOrigin;  // is in the middle of the view meanwhile
+  [[needed]] Ref<SceneObject> heart;  // a copy of it shows for each
+  Ref<SceneObject> heartOrigin;       // is in the middle of the view meanwhile
 
   void HandleOnHeartsChaged(int32_t hearts);
   void GetHeartsReward() { StartRoutine(YGetHearts()); }

@@ -29,9 +29,8 @@ bool UICanvasMonetization::IsAnyScreenActive() const {
 }
 
 Ref<UIPopup> UICanvasMonetization::PopupOf(UIPopup::Type type) const {
-  if (type == UIPopup::Type::Rewarded_Video && Needs(rewardedVideoHeartsPopup, "rewardedVideoHeartsPopup"))
-    return rewardedVideoHeartsPopup;
-  if (type == UIPopup::Type::IAPConfirmation && Needs(confirmationPopup, "confirmationPopup")) return confirmationPopup;
+  if (type == UIPopup::Type::Rewarded_Video) return rewardedVideoHeartsPopup;
+  if (type == UIPopup::Type::IAPConfirmation) return confirmationPopup;
   return nullptr;
 }
 
@@ -44,7 +43,7 @@ void UICanvasMonetization::HidePopup(UIPopup::Type type) {
 }
 
 void UICanvasMonetization::ShowScreen(UIScreen::Type type) {
-  if (type == UIScreen::Type::FakeLoading && Needs(fakeLoadingScreen, "fakeLoadingScreen")) fakeLoadingScreen->Show();
+  if (type == UIScreen::Type::FakeLoading) fakeLoadingScreen->Show();
 }
 
 void UICanvasMonetization::HideScreen(UIScreen::Type type) {

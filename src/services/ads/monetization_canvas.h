@@ -12,10 +12,10 @@ class [[not_saved]] UICanvasMonetization : public Behaviour {
  public:
   static inline Ref<UICanvasMonetization> Instance;
 
-  Ref<Vessant::UIScreenFakeLoading> fakeLoadingScreen;
+  [[needed]] Ref<Vessant::UIScreenFakeLoading> fakeLoadingScreen;
   Ref<Vessant::UIScreenFakeAd> fakeAdScreen;  // may be missing
-  Ref<Vessant::UIPopUpConfirmation> confirmationPopup;
-  Ref<Vessant::UIPopUpRewardedVideo> rewardedVideoHeartsPopup;
+  [[needed]] Ref<Vessant::UIPopUpConfirmation> confirmationPopup;
+  [[needed]] Ref<Vessant::UIPopUpRewardedVideo> rewardedVideoHeartsPopup;
 
   void ShowPopup(Vessant::UIPopup::Type type);
   void HidePopup(Vessant::UIPopup::Type type);

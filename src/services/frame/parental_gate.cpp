@@ -60,13 +60,11 @@ void UIMathBoard::HandleAnswer(UIClickable& tapped) {
   canvas->HideScreen(UIScreen::Type::ParentalControl);
 }
 
-void UIScreenParentalControl::OnStarted() {
-  if (Needs(btnClose, "btnClose")) btnClose->OnClick.Add(*this, &UIScreenParentalControl::HandleClose);
-}
+void UIScreenParentalControl::OnStarted() { btnClose->OnClick.Add(*this, &UIScreenParentalControl::HandleClose); }
 
 void UIScreenParentalControl::Show() {
   UIScreen::Show();
-  if (Needs(mathBoard, "mathBoard")) mathBoard->Show();
+  mathBoard->Show();
 }
 
 void UIScreenParentalControl::HandleClose() {

@@ -22,8 +22,8 @@ class UIMathBoard : public UIPopup {
 // Stands before every store page, for a grown-up to pass.
 class UIScreenParentalControl : public UIScreen {
  public:
-  Ref<UIMathBoard> mathBoard;
-  Ref<UIClickable> btnClose;
+  [[needed]] Ref<UIMathBoard> mathBoard;
+  [[needed]] Ref<UIClickable> btnClose;
   Event<const std::string&> OnParentalGateClosed;  // by its button; with the name of its object
 
   void Show();

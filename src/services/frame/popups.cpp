@@ -18,17 +18,13 @@ void HideScreensAndPopups(const SceneObject& canvas) {
   for (auto& popup : canvas.GetComponentsBelow<UIPopup>(true)) popup->Hide();
 }
 
-void UIPopUpMessage::OnStarted() {
-  if (Needs(btnOk, "btnOk")) btnOk->OnClick.Add(*this, &UIPopup::Hide);
-}
+void UIPopUpMessage::OnStarted() { btnOk->OnClick.Add(*this, &UIPopup::Hide); }
 
 void UIPopUpConfirmation::OnEnabled() {
   if (messageTextTranslator) messageTextTranslator->SetKey("rewarded_video_confirmation");
 }
 
-void UIPopUpConfirmation::OnStarted() {
-  if (Needs(btnOk, "btnOk")) btnOk->OnClick.Add(*this, &UIPopUpConfirmation::HandleOk);
-}
+void UIPopUpConfirmation::OnStarted() { btnOk->OnClick.Add(*this, &UIPopUpConfirmation::HandleOk); }
 
 void UIPopUpConfirmation::HandleOk() {
   if (targetButton) Call(*targetButton, "GetReward");

@@ -49,7 +49,7 @@ void HideScreensAndPopups(const SceneObject& canvas);
 // Says something until OK is tapped.
 class UIPopUpMessage : public UIPopup {
  public:
-  Ref<UIClickable> btnOk;
+  [[needed]] Ref<UIClickable> btnOk;
 
  private:
   void OnStarted();
@@ -61,7 +61,7 @@ class UIPopUpMessageQuit : public UIPopUpMessage {};
 // After a video that was watched to its end: OK hands out what it has earned.
 class UIPopUpConfirmation : public UIPopup {
  public:
-  Ref<UIClickable> btnOk;
+  [[needed]] Ref<UIClickable> btnOk;
   Ref<UserInterfaceTranslator> messageTextTranslator;
   Ref<Component> targetButton;  // has a method GetReward
 

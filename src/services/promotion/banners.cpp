@@ -59,7 +59,6 @@ void UIBannerCrossPromo::HandleDownloaded(const Ref<Sprite>& sprite) {
 }
 
 void UIBannerCrossPromo::ShowSprite(const Ref<Sprite>& sprite) {
-  if (!Needs(imgBanner, "imgBanner")) return;
   imgBanner->sprite = sprite;
   imgBanner->color = {};
   SetVisibility(true);
@@ -89,7 +88,7 @@ void UIBannerCrossPromo::SetVisibility(bool visible) {
 
 void UIPopUpBanner::OnStarted() {
   auto backend = ParseManager::instance();
-  if (!backend || !Needs(bannerBtn, "bannerBtn")) return;
+  if (!backend) return;
   bannerBtn->OnClick.Add(*this, &UIPopUpBanner::HandleClick);
   backend->OnCompleteAllRequests.Add(*this, &UIPopUpBanner::HandleCompleteAllRequests);
 }

@@ -10,7 +10,7 @@ namespace Tillory::Vessant {
 // A wide picture of another app; its type says which of the two. It is hidden until it has one.
 class [[not_saved]] UIBannerCrossPromo : public UIPictureCrossPromo {
  public:
-  Ref<Image> imgBanner;
+  [[needed]] Ref<Image> imgBanner;
 
   void Show(const CrossPromoGameItem& cm);
   void Reset();
@@ -35,7 +35,7 @@ class [[not_saved]] UIBannerCrossPromo : public UIPictureCrossPromo {
 // The small banner in the start room, in which the first few apps that the device lacks take turns.
 class [[not_saved]] UIPopUpBanner : public UIPopup {
  public:
-  Ref<UIBannerCrossPromo> bannerBtn;
+  [[needed]] Ref<UIBannerCrossPromo> bannerBtn;
   float changeTime = 30;
   int16_t numberOfGames = 3;
 

@@ -37,7 +37,6 @@ void UIShowCrossPromoButton::HandleClick() {
 void UIPopUpBalloonCrossPromo::ShowPopup(bool, const std::string& message, bool showOkButton,
                                          const std::string& okButtonText, const Ref<Sprite>& iconImage,
                                          Handler<void> okCallBack) {
-  if (!Needs(Message, "Message") || !Needs(Ok, "Ok") || !Needs(icon, "icon")) return;
   Show();
   Ok->OnClicked.Clear();
   Message->SetKey(message);
@@ -71,9 +70,7 @@ void UIButtonMainMenuCrossPromo::OpenCrossPromoMenu() {
   StartRoutine(Fold(1));
 }
 
-void UIButtonMainMenuCrossPromo::Reset() {
-  if (Needs(crosspromoUIList, "crosspromoUIList")) crosspromoUIList->SetLocalScale({1, 0, 1});
-}
+void UIButtonMainMenuCrossPromo::Reset() { crosspromoUIList->SetLocalScale({1, 0, 1}); }
 
 void UIButtonMainMenuCrossPromo::OnHideMenu(bool instant) {
   StopAllRoutines();

@@ -25,9 +25,9 @@ class UIShowCrossPromoButton : public Behaviour {
 // Offers one app in a balloon. Texts are keys of the translation; OK doesn't hide it.
 class UIPopUpBalloonCrossPromo : public Vessant::UIPopup {
  public:
-  Ref<UserInterfaceTranslator> Message;
-  Ref<Button> Ok;  // with a translated text below it
-  Ref<Image> icon;
+  [[needed]] Ref<UserInterfaceTranslator> Message;
+  [[needed]] Ref<Button> Ok;  // with a translated text below it
+  [[needed]] Ref<Image> icon;
 
   void ShowPopup(bool isBlocked, const std::string& message, bool showOkButton, const std::string& okButtonText,
                  const Ref<Sprite>& iconImage, Handler<void> okCallBack);
@@ -45,7 +45,7 @@ namespace Tillory::Core {
 // Opens the drawer's group "crosspromo", and unfolds a list for as long as the drawer stays open.
 class UIButtonMainMenuCrossPromo : public Behaviour {
  public:
-  Ref<RectTransform> crosspromoUIList;
+  [[needed]] Ref<RectTransform> crosspromoUIList;
   float speed = 1;  // whole heights a second
 
   void OpenCrossPromoMenu();

@@ -58,7 +58,7 @@ void TYEInverseKinematic::UpdateBones() {
 
 // The law of cosines.
 void TYEInverseKinematic::MoveBones() {
-  if (!Needs(d1, "d1") || !Needs(d2, "d2") || !TargetPos()) return;
+  if (!TargetPos()) return;
   Vector2 way = targetPos->Position() - transform.Position();
   float cosine = (way.x * way.x + way.y * way.y - d1 * d1 - d2 * d2) / (2 * d1 * d2);
   outOfRange = std::abs(cosine) > 1;

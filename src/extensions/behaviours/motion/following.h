@@ -39,9 +39,9 @@ class TYEFollowing : public TYBehaviour {
 class TYEInverseKinematic : public Behaviour {
  public:
   RSceneObject RtargetPos;
-  bool invert = false;    // the elbow bends the other way
-  bool toggleIK = false;  // or else it only works out the angles
-  float d1 = 0, d2 = 0;   // the parts' lengths
+  bool invert = false;              // the elbow bends the other way
+  bool toggleIK = false;            // or else it only works out the angles
+  [[needed]] float d1 = 0, d2 = 0;  // the parts' lengths
 
   // As last worked out; the angles are radians, the second one from the first part.
   [[not_saved]] bool outOfRange = false;

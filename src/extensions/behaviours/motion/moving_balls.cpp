@@ -5,7 +5,6 @@
 namespace Tillory::Extensions {
 
 void TYEMovingBalls::OnStarted() {
-  if (!Needs(moveBalls, "moveBalls") || !Needs(firstBall, "firstBall") || !Needs(endBall, "endBall")) return;
   Rest();  // they may have been saved in mid-swing
   moveBalls->OnPointerDown.Add(*this, &TYEMovingBalls::HandlePress);
 }

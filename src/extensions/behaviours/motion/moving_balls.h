@@ -9,9 +9,9 @@ namespace Tillory::Extensions {
 class TYEMovingBalls : public TYBehaviour {
  public:
   Ref<AudioClip> movingBallSound;  // as a ball comes back
-  Ref<TYClickableObject> moveBalls;
-  Ref<SpriteRenderer> firstBall, endBall;  // left and right; their pivots are where they hang
-  [[not_saved]] int32_t cooldown = 1;      // seconds after a tap in which no other counts
+  [[needed]] Ref<TYClickableObject> moveBalls;
+  [[needed]] Ref<SpriteRenderer> firstBall, endBall;  // left and right; their pivots are where they hang
+  [[not_saved]] int32_t cooldown = 1;                 // seconds after a tap in which no other counts
 
  private:
   void OnStarted();

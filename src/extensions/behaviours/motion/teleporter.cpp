@@ -8,9 +8,6 @@
 namespace Tillory::Extensions {
 
 Routine TYETeleporter::OnStarted() {
-  if (!Needs(spacePodInteriorSock, "spacePodInteriorSock") || !Needs(sprites, "sprites") ||
-      !Needs(animationSprites, "animationSprites") || !Needs(teleporterClick, "teleporterClick"))
-    co_return;
   if (left) left->OnPointerDown.Add(*this, &TYETeleporter::HandleLeftDown);
   if (right) right->OnPointerDown.Add(*this, &TYETeleporter::HandleRightDown);
   teleporterClick->OnPointerDown.Add(*this, &TYETeleporter::HandleTeleport);

@@ -8,13 +8,13 @@ namespace Tillory::Extensions {
 // A pod that sends whoever stands in it to one of several places, and the camera after them.
 class TYETeleporter : public TYBehaviour {
  public:
-  Ref<TYSocket> spacePodInteriorSock;
+  [[needed]] Ref<TYSocket> spacePodInteriorSock;
   // Its children are the places. Each has a picture that shows while it is chosen, and on or below it the socket where
   // one arrives and a TYRoomNavigator for that room.
-  Ref<Transform> sprites;
-  Ref<TYClickableObject> teleporterClick;  // a second press calls it off
-  float animSpeed = 0.1f;                  // seconds of each frame
-  Ref<Transform> animationSprites;         // its children are the frames
+  [[needed]] Ref<Transform> sprites;
+  [[needed]] Ref<TYClickableObject> teleporterClick;  // a second press calls it off
+  float animSpeed = 0.1f;                             // seconds of each frame
+  [[needed]] Ref<Transform> animationSprites;         // its children are the frames
   Ref<TYClickableObject> left, right;
   int32_t curr = 0;  // the chosen place
   Ref<AudioClip> teleportSound;

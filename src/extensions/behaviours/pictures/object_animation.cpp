@@ -15,7 +15,7 @@ void TYEObjectAnimation::PlayTheAnimation() {
 }
 
 void TYEObjectAnimation::PlayAnimation(bool doTwins) {
-  if (Needs(objects, "objects")) FrameSteps::Play(*this, doTwins);
+  FrameSteps::Play(*this, doTwins);
 }
 
 bool TYEObjectAnimation::IsOpen() const { return FrameSteps::IsOpen(*this); }
@@ -31,7 +31,6 @@ void TYESpriteAnimation::OnStarted() {
 }
 
 void TYESpriteAnimation::PlayAnimation() {
-  if (!Needs(spriteRenderer, "spriteRenderer") || !Needs(sprites, "sprites")) return;
   isPlaying = true;
   CallLater("GoNext", frameSpeed);
 }

@@ -10,7 +10,7 @@ namespace Tillory::Extensions {
 // mean what those of TYEClickObjectAnimation do.
 class TYEObjectAnimation : public TYBehaviour {
  public:
-  std::vector<Ref<SceneObject>> objects;
+  [[needed]] std::vector<Ref<SceneObject>> objects;
   float frameSpeed = 0.1f;
   bool loop = false, circularPlay = false, playFromStart = false;
   bool stopIfLooping = false;  // PlayTheAnimation stops a loop that runs
@@ -46,8 +46,8 @@ class TYEObjectAnimation : public TYBehaviour {
 // Shows one picture after the other in a single renderer: a wheel, a fish. After a restart it begins anew.
 class TYESpriteAnimation : public TYBehaviour {
  public:
-  Ref<SpriteRenderer> spriteRenderer;
-  std::vector<Ref<Sprite>> sprites;
+  [[needed]] Ref<SpriteRenderer> spriteRenderer;
+  [[needed]] std::vector<Ref<Sprite>> sprites;
   float frameSpeed = 0.1f;    // seconds from one picture to the next
   bool loop = false;          // at an end it goes on
   bool circularPlay = false;  // at an end it begins anew, and does not turn round

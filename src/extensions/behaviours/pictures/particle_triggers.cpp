@@ -30,7 +30,6 @@ void TYEOnClickParticleSystem::OnPointerDown(Sender, Vector2 position) {
 void TYEOnClickParticleSystem::PlayParticleSystem(bool callEvent, float posX, float posY) {
   if (callEvent) OnPlayParticleSystem(*this);
   PlaySound(sound);
-  if (!Needs(ps, "ps")) return;
   auto copy = CopyEffect(ps, {posX, posY, 0}, {.parent = transform, .keepsRotation = !setRotationZero});
   if (auto own = GetComponent<SortingGroup>()) {
     auto putInFront = [&](auto drawn) {

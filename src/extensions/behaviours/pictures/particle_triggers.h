@@ -11,7 +11,7 @@ namespace Tillory::Extensions {
 class TYEOnClickParticleSystem : public TYInteractive {
  public:
   Ref<AudioClip> sound;
-  Ref<SceneObject> ps;  // one of effects/once
+  [[needed]] Ref<SceneObject> ps;  // one of effects/once
   bool setRotationZero = true;
 
   Delegate OnPlayParticleSystem;

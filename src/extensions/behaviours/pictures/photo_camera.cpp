@@ -64,7 +64,7 @@ void TYEPhotoCamera::setPics() {
 }
 
 void TYEPhotoCamera::generateDraggablePicture() {
-  if (!Needs(_pics, "_pics") || !Needs(picturesPool, "picturesPool")) return;
+  if (!Needs(_pics, "_pics")) return;
   int drawn = generateUniqueRandom();
   if (drawn < 0) return;
   ++_counter;

@@ -10,7 +10,8 @@ namespace Tillory::Extensions {
 // Held to somebody's face it flashes, and its spawner hands out a ready-made picture.
 class TYEPhotoCamera : public TYEOnOverHeadFlippingObjects {
  public:
-  Ref<SceneObject> picturesPool;     // what shows below it falls when the camera is let go: the spawner's target
+  [[needed]] Ref<SceneObject>
+      picturesPool;                  // what shows below it falls when the camera is let go: the spawner's target
   int32_t minimumLayerOrder = 30;    // of a new picture
   bool photosStickToCamera = false;  // they slide out and hang, or else they fall at once
   float tweenPicsBy = -0.35f;

@@ -14,7 +14,7 @@ void TYEChangeStateInSocket::OnStarted() {
 }
 
 void TYEChangeStateInSocket::OnPointerDown(Sender, Vector2) {
-  if (Needs(defaultSprite, "defaultSprite")) Show(defaultSprite);
+  Show(defaultSprite);
   Refit();
 }
 
@@ -50,7 +50,6 @@ void TYESceneObjectSwapInSocket::OnOverSocketRecieve(TYDraggableObject&, TYSocke
 void TYESceneObjectSwapInSocket::OnRemovedFromSocket(TYDraggableObject&, TYSocket&) { Reset(); }
 
 void TYESceneObjectSwapInSocket::Reset() {
-  if (!Needs(defaultSceneObject, "defaultSceneObject")) return;
   defaultSceneObject->SetActive(true);
   for (auto& module : modules) {
     if (Needs(module.sceneObject, "sceneObject")) module.sceneObject->SetActive(false);

@@ -14,7 +14,7 @@ class TYEChangeStateInSocket : public TYInteractive {
     Ref<Sprite> stateInSocket;
   };
 
-  Ref<Sprite> defaultSprite;
+  [[needed]] Ref<Sprite> defaultSprite;
   std::vector<IntarectedSocketsAndSprites> states;  // of two for one tag the later one counts
 
  protected:
@@ -35,7 +35,7 @@ class TYESceneObjectSwapInSocket : public TYInteractive {
     Ref<SceneObject> sceneObject;
   };
 
-  Ref<SceneObject> defaultSceneObject;
+  [[needed]] Ref<SceneObject> defaultSceneObject;
   bool preview = false;  // also while it is held over the socket
   std::vector<SwapModule> modules;
 

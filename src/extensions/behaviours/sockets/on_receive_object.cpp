@@ -30,7 +30,7 @@ static void TintAfter(TYDraggableObject& toy, Extensions::TYEInstantiateParticle
 
 void TYCHomeOnReceiveObject::OnStarted() {
   auto socket = GetComponent<TYSocket>();
-  if (!Needs(items, "items") || !Needs(socket, "the socket beside it")) return;
+  if (!Needs(socket, "the socket beside it")) return;
   HearComingAndGoing(*socket, *this, &TYCHomeOnReceiveObject::HandleOnReceivedObject,
                      &TYCHomeOnReceiveObject::HandeRemovedObject);
   TYSharing::Instance().onBeforeSave.Add(*this, &TYCHomeOnReceiveObject::CountGliders);

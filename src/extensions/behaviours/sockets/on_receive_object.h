@@ -8,7 +8,7 @@ namespace Tillory::Custom {
 // TYCHomeOnClickObject, the effects are switched too: a bath ball starts the bubbles.
 class TYCHomeOnReceiveObject : public TYBehaviour {
  public:
-  std::vector<RSceneObject> items;
+  [[needed]] std::vector<RSceneObject> items;
   bool disableObject = false;  // they are switched themselves, and not their boxes and effects
   bool colorPs = false;        // the effects take the colour of a clear renderer on the toy's own object
   Ref<TYCHomeSoundController> soundController;

@@ -105,7 +105,7 @@ void TYCHomeReceivedSmallobject::Shift(TYSocket& socket, TYDraggableObject& toy)
 }
 
 void TYCHomePsToReceived::OnStarted() {
-  if (!Needs(socket, "socket") || !Needs(psInstantiater && psInstantiater->particleSys, "psInstantiater")) return;
+  if (!Needs(psInstantiater && psInstantiater->particleSys, "psInstantiater")) return;
   restingPlace = socket->transform.ToLocal(psInstantiater->particleSys->transform.Position());
   HearComingAndGoing(*socket, *this, &TYCHomePsToReceived::Lend, &TYCHomePsToReceived::TakeBack);
 }
@@ -123,7 +123,7 @@ void TYCHomePsToReceived::TakeBack() {
 }
 
 void TYCHomeDisableOnReceiving::OnStarted() {
-  if (!Needs(mySocket, "mySocket") || !Needs(GetComponent<RigidBody>(), "the body beside it")) return;
+  if (!Needs(GetComponent<RigidBody>(), "the body beside it")) return;
   mySocket->OnBeforeReceivedObject.Add(*this, &TYCHomeDisableOnReceiving::Expect);
   mySocket->OnReceivedObject.Add(*this, &TYCHomeDisableOnReceiving::Arrived);
   Refresh();  // it may have been saved during a glide

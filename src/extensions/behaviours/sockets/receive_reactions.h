@@ -68,7 +68,7 @@ class TYCHomeReceivedSmallobject : public TYBehaviour {
 // An effect goes along with whatever lies in a socket: the sparkle of who sits on the throne.
 class TYCHomePsToReceived : public TYBehaviour {
  public:
-  Ref<TYSocket> socket;
+  [[needed]] Ref<TYSocket> socket;
   Ref<Extensions::TYEInstantiateParticleSystem> psInstantiater;
 
  private:
@@ -82,7 +82,7 @@ class TYCHomePsToReceived : public TYBehaviour {
 // Beside a button with a body: it can't be touched while a toy glides into a socket.
 class TYCHomeDisableOnReceiving : public TYBehaviour {
  public:
-  Ref<TYSocket> mySocket;
+  [[needed]] Ref<TYSocket> mySocket;
 
  private:
   void OnStarted();

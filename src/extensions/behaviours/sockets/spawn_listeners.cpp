@@ -23,9 +23,7 @@ void TYCHomeOnSpawnRotation::OnStarted() {
   }
 }
 
-void TYCHomeOnSpawnScale::OnStarted() {
-  if (Needs(scale, "scale")) HearSpawnerBeside(*this, &TYCHomeOnSpawnScale::Resize);
-}
+void TYCHomeOnSpawnScale::OnStarted() { HearSpawnerBeside(*this, &TYCHomeOnSpawnScale::Resize); }
 
 void TYCHomeOnSpawnScale::Resize(Sender, TYDraggableObject& toy) { toy.SetScale({scale, scale}); }
 

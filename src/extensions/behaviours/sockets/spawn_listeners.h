@@ -23,7 +23,7 @@ class TYCHomeOnSpawnRotation : public TYBehaviour {
 // Beside the spawner: its things grow to another size. Taken out of a socket they have their own again.
 class TYCHomeOnSpawnScale : public TYBehaviour {
  public:
-  float scale = 0;
+  [[needed]] float scale = 0;
 
  private:
   void OnStarted();

@@ -63,7 +63,6 @@ void TYEToggleAnimation::ShowAtRest() {
 
 void TYEActionBoard::OnPointerDown(Sender, Vector2) {
   constexpr float openDegrees = -10.5f;
-  if (!Needs(topSprite, "topSprite")) return;
   isOpen = !isOpen;
   topSprite->transform.SetLocalEulerAngles({0, 0, isOpen ? openDegrees : 0});
   if (isOpen) PlaySound(sound);

@@ -53,7 +53,7 @@ class TYEToggleAnimation : public TYBehaviour {
 // A clapper board: presses lift its top and put it down again.
 class TYEActionBoard : public TYInteractive {
  public:
-  Ref<SpriteRenderer> topSprite;
+  [[needed]] Ref<SpriteRenderer> topSprite;
   Ref<AudioClip> sound;  // as it opens
 
  protected:

@@ -9,9 +9,8 @@ Routine TYEScroller::OnStarted() {
   co_await EndOfFrame();
   co_await EndOfFrame();
   if (slideTime == 0) slideTime = 0.1f;
-  if (!Needs(objects, "objects")) co_return;
-  if (Needs(rightButton, "rightButton")) rightButton->OnPointerDown.Add(*this, &TYEScroller::HandleRightClick);
-  if (Needs(leftButton, "leftButton")) leftButton->OnPointerDown.Add(*this, &TYEScroller::HandleLeftClick);
+  rightButton->OnPointerDown.Add(*this, &TYEScroller::HandleRightClick);
+  leftButton->OnPointerDown.Add(*this, &TYEScroller::HandleLeftClick);
   TYSharing::Instance().onBeforeSave.Add(*this, &TYEScroller::FinishSlide);
   for (auto& page : objects) {
     if (page) page->SetActive(false);

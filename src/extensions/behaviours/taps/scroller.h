@@ -7,10 +7,10 @@ namespace Tillory::Extensions {
 // Shows one of several objects. Two buttons slide it out and its neighbour in: the pages of a picture book.
 class TYEScroller : public TYBehaviour {
  public:
-  Ref<TYClickableObject> rightButton, leftButton;
+  [[needed]] Ref<TYClickableObject> rightButton, leftButton;
   float slideDistance = 0;
   float slideTime = 0;  // seconds; 0 is 0.1
-  std::vector<Ref<SceneObject>> objects;
+  [[needed]] std::vector<Ref<SceneObject>> objects;
   Ref<AudioClip> dressChangeSound;  // only stored
   bool loop = false;
   int32_t activeSet = 0;  // the one that is shown

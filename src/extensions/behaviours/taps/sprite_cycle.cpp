@@ -5,7 +5,6 @@
 namespace Tillory::Extensions {
 
 void SpriteCycle::OnStarted() {
-  if (!Needs(spriteRenderer, "spriteRenderer") || !Needs(sprites, "sprites")) return;
   if (auto button = Button(); Needs(button, "its button"))
     button->OnPointerDown.Add(*this, &SpriteCycle::HandlePointerDown);
   SetSprite(currentSprite);

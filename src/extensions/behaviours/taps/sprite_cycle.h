@@ -11,9 +11,9 @@ namespace Tillory::Extensions {
 // The base of props that show their next picture at each press, and after the last one the first.
 class SpriteCycle : public TYBehaviour {
  public:
-  std::vector<Ref<Sprite>> sprites;  // none among them shows nothing
+  [[needed]] std::vector<Ref<Sprite>> sprites;  // none among them shows nothing
   int32_t currentSprite = 0;
-  Ref<SpriteRenderer> spriteRenderer;
+  [[needed]] Ref<SpriteRenderer> spriteRenderer;
 
   void SetSprite(int index);  // unless there is no such one
 

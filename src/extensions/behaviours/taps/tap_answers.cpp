@@ -9,7 +9,6 @@
 namespace Tillory::Custom {
 
 void TYCHomeOnClickAudios::OnStarted() {
-  if (!Needs(audios, "audios")) return;
   for (auto& clip : audios) {
     OwnSound& station = sounds.emplace_back(*this, OwnSound::Kind{.loop = loop});
     station.SetVolume(0);
@@ -51,13 +50,11 @@ void TYCHomeOnClickAudio::OnStarted() {
 }
 
 void TYCHomeOnClickAudio::HandlePointerDown() {
-  if (!Needs(sound, "sound")) return;
   PlaySound(sound, {.volume = 1, .is3D = true, .target = transform});
   if (auto box = GetComponent<BoxCollider>()) SwitchOffFor(*box, sound->Length());
 }
 
 void TYCHomeClickSound::OnPointerDown(Sender, Vector2) {
-  if (!Needs(sounds, "sounds")) return;
   size_t next = sequence == Style::random ? static_cast<size_t>(Random::Range(0, static_cast<int>(sounds.size())))
                                           : clickCount++ % sounds.size();
   PlaySound(sounds[next], 1);

@@ -12,7 +12,7 @@ namespace Tillory::Custom {
 // A radio: all its stations play all the time, and a tap makes the next one heard.
 class TYCHomeOnClickAudios : public TYBehaviour {
  public:
-  std::vector<Ref<AudioClip>> audios;  // none is silence
+  [[needed]] std::vector<Ref<AudioClip>> audios;  // none is silence
   int32_t currentSound = 0;
   bool loop = true;
   bool playOnStart = true;  // or else the first tap makes the current one heard
@@ -35,7 +35,7 @@ class TYCHomeOnClickAudios : public TYBehaviour {
 // A bell, which can't be touched while it sounds.
 class TYCHomeOnClickAudio : public TYBehaviour {
  public:
-  Ref<AudioClip> sound;
+  [[needed]] Ref<AudioClip> sound;
 
  private:
   void OnStarted();
@@ -47,7 +47,7 @@ class TYCHomeClickSound : public TYInteractive {
  public:
   enum class Style { sequence, random };
 
-  std::vector<Ref<AudioClip>> sounds;
+  [[needed]] std::vector<Ref<AudioClip>> sounds;
   Style sequence = Style::sequence;
 
  protected:

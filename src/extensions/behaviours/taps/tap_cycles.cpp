@@ -13,7 +13,7 @@ namespace Tillory::Custom {
 
 void TYCHomeOnClickAnim::OnStarted() {
   auto button = GetComponent<TYClickableObject>();
-  if (!Needs(button, "the button beside it") || !Needs(animStateNames, "animStateNames")) return;
+  if (!Needs(button, "the button beside it")) return;
   for (auto& clip : audios) {
     OwnSound& tune = sounds.emplace_back(*this, OwnSound::Kind{.loop = true});
     tune.SetClip(clip);
@@ -63,7 +63,7 @@ void TYCHomeOnClickAnim::FreeCollider() {
 
 void TYCHomeClickAnimator::OnPointerDown(Sender, Vector2) {
   auto animator = GetComponent<Animator>();
-  if (!Needs(animator, "the animator beside it") || !Needs(state, "state")) return;
+  if (!Needs(animator, "the animator beside it")) return;
   if (++index < 0 || index >= std::ssize(state)) index = 0;
   animator->Play(state[index]);
 }
@@ -102,7 +102,7 @@ void TYCHomeOnClickSockets::OnStarted() {
 }
 
 void TYCHomeOnClickSockets::HandlePointerDown() {
-  if (isSwitching || !Needs(onClickSetDelays, "onClickSetDelays")) return;
+  if (isSwitching) return;
   float delay = onClickSetDelays[clicksCount++ % onClickSetDelays.size()];
   if (auto box = GetComponentBelow<BoxCollider>()) SwitchOffFor(*box, delay);
   SwitchAfter(delay);

@@ -11,10 +11,10 @@ namespace Tillory::Custom {
 // A music box: each tap plays the next state of its animator, with a tune of its own.
 class TYCHomeOnClickAnim : public TYBehaviour {
  public:
-  std::vector<std::string> animStateNames;  // an empty one is "default", which alone ends the tunes
-  std::vector<Ref<AudioClip>> audios;       // loops, by state; there may be fewer
-  int32_t currentState = 0;                 // of the next tap
-  float disableTime = 0;                    // seconds without taps after each
+  [[needed]] std::vector<std::string> animStateNames;  // an empty one is "default", which alone ends the tunes
+  std::vector<Ref<AudioClip>> audios;                  // loops, by state; there may be fewer
+  int32_t currentState = 0;                            // of the next tap
+  float disableTime = 0;                               // seconds without taps after each
   std::string currentStateName;
 
   void Enable() { disabled.Lift(); }
@@ -36,7 +36,7 @@ class TYCHomeOnClickAnim : public TYBehaviour {
 // A portrait that pulls faces: each tap plays the next state, beginning with the second.
 class TYCHomeClickAnimator : public TYInteractive {
  public:
-  std::vector<std::string> state;
+  [[needed]] std::vector<std::string> state;
   int32_t index = 0;  // of the last one played
 
   void SetCollider();  // for the animator: flips all colliders on and below it; a save flips them back
@@ -71,8 +71,8 @@ class TYCHomeOnClickSpriteOn : public TYInteractive {
 class TYCHomeOnClickSockets : public TYBehaviour {
  public:
   std::vector<Ref<SceneObject>> sockets;
-  std::vector<float> onClickSetDelays;  // seconds, for one tap after the other
-  bool disableOnStart = false;          // it switches once by itself, in a fresh room
+  [[needed]] std::vector<float> onClickSetDelays;  // seconds, for one tap after the other
+  bool disableOnStart = false;                     // it switches once by itself, in a fresh room
 
  private:
   void OnStarted();

@@ -83,7 +83,6 @@ void TYEUmbrella::OnOverSocketRecieve(TYDraggableObject&, TYSocket& socket) {
 }
 
 void TYEUmbrella::Show(bool isOpen, bool isMirrored) {
-  if (!Needs(flipThis, "flipThis") || !Needs(notInHand, "notInHand")) return;
   flipThis->object.SetActive(isOpen);
   flipThis->SetLocalScale({isMirrored ? -1.f : 1.f, 1, 1});
   notInHand->SetActive(!isOpen);

@@ -48,9 +48,9 @@ class TYEUmbrella : public TYInteractive {
  public:
   Ref<AudioClip> openingUmbrella, closingUmbrella;
   TYSocketTag leftHand, rightHand, umbrellaHolder;
-  Ref<SceneObject> inHand;     // only stored
-  Ref<Transform> flipThis;     // the open one, mirrored in a left hand
-  Ref<SceneObject> notInHand;  // the closed one
+  Ref<SceneObject> inHand;                // only stored
+  [[needed]] Ref<Transform> flipThis;     // the open one, mirrored in a left hand
+  [[needed]] Ref<SceneObject> notInHand;  // the closed one
 
  protected:
   void OnPointerDown(Sender sender, Vector2 position) override;

@@ -39,7 +39,7 @@ Routine TYEScissors::YMove(Ref<TYESprout> plant) {
 
 void TYEScissors::EndVisit() {
   isOver = alreadyCalled = false;
-  if (Needs(scissorSprite, "scissorSprite")) scissorSprite->transform.SetLocalRotation({});
+  scissorSprite->transform.SetLocalRotation({});
 }
 
 }

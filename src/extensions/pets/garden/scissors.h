@@ -12,8 +12,8 @@ class TYESprout;
 class TYEScissors : public TYInteractive {
  public:
   Ref<AudioClip> scissorSound;
-  Ref<SpriteRenderer> scissorSprite;  // the blade that moves
-  TYSocketTag socket;                 // only its offset: where they are, from the plant
+  [[needed]] Ref<SpriteRenderer> scissorSprite;  // the blade that moves
+  TYSocketTag socket;                            // only its offset: where they are, from the plant
   bool isOver = false;
   bool alreadyCalled = false;
 

@@ -13,9 +13,7 @@
 namespace Tillory::Extensions {
 
 void TYESeedBag::OnCreated() {
-  if (!Needs(Fill(draggable), "its toy") || !Needs(flowersSpawner, "flowersSpawner") ||
-      !Needs(growSprites, "growSprites"))
-    return;
+  if (!Needs(Fill(draggable), "its toy")) return;
   flowersSpawner->OnDraggableAdded.Add(*this, &TYESeedBag::HandleSpawnerRefill);
   SetupSprout();
   draggable->OnPointerDown.Add(*this, &TYESeedBag::ShowPreview);

@@ -14,10 +14,10 @@ class TYESeedHole;
 class TYESeedBag : public TYBehaviour {
  public:
   Ref<Sprite> flowerSprite;
-  std::vector<Ref<Sprite>> growSprites;  // with only one the plant grows by its scale
-  Ref<SpriteRenderer> plantSetup;        // the plant on its face
+  [[needed]] std::vector<Ref<Sprite>> growSprites;  // with only one the plant grows by its scale
+  Ref<SpriteRenderer> plantSetup;                   // the plant on its face
   std::vector<Ref<SpriteRenderer>> flowersSetup;
-  Ref<TYClickSpawner> flowersSpawner;
+  [[needed]] Ref<TYClickSpawner> flowersSpawner;
   Ref<TYEInstantiateParticleSystem> seedParticle, boomParticle;
   Ref<AudioClip> seedingSound, boomSound;
   TYSocketTag seedBagSocketTag;

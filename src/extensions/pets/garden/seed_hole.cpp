@@ -9,8 +9,7 @@ namespace Tillory::Extensions {
 
 bool TYESeedHole::IsWhole() const {
   auto isHead = [](auto& head) { return head && head->template GetComponent<TYSocket>(); };
-  return Needs(plant, "plant") && Needs(dirt, "dirt") && Needs(clickable, "clickable") &&
-         Needs(deadPlant, "deadPlant") && Needs(GetComponent<TYSocket>(), "its socket") &&
+  return Needs(GetComponent<TYSocket>(), "its socket") &&
          Needs(std::ranges::all_of(flowers, isHead), "the socket of a flower");
 }
 

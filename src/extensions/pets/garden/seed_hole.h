@@ -16,11 +16,11 @@ class TYESeedHole : public TYBehaviour {
 
   Ref<SpriteRenderer> plantPreview;
   std::vector<Ref<SpriteRenderer>> flowersPreview;
-  Ref<SpriteRenderer> plant;
+  [[needed]] Ref<SpriteRenderer> plant;
   std::vector<Ref<SpriteRenderer>> flowers;  // the heads; each has a socket for the flower that is picked
-  Ref<SpriteRenderer> dirt;                  // covers it until it is dug
-  Ref<TYClickableObject> clickable;
-  Ref<TYClickableObject> deadPlant;
+  [[needed]] Ref<SpriteRenderer> dirt;       // covers it until it is dug
+  [[needed]] Ref<TYClickableObject> clickable;
+  [[needed]] Ref<TYClickableObject> deadPlant;
   std::vector<Ref<Sprite>> localGrowSprites;
   Ref<AudioClip> digHoleSound, grownSound, removeDeadPlantSound;
   float flowerDefaultRotation = 0;

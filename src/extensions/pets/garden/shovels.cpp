@@ -10,7 +10,7 @@ namespace Tillory::Extensions {
 // ---- TYEShovel
 
 void TYEShovel::OnOverSocketHold(TYDraggableObject&, TYSocket& socket) {
-  if (!socket.HasTag(sockTag) || !Needs(moveThis, "moveThis") || std::exchange(alreadyCalled, true)) return;
+  if (!socket.HasTag(sockTag) || std::exchange(alreadyCalled, true)) return;
   StartRoutine(ShovelAnimationDown(socket));
 }
 
@@ -39,7 +39,7 @@ void TYEShovel::StopDigging() {
 
 void TYESandShovel::OnStarted() {
   auto toy = GetComponent<TYDraggableObject>();
-  if (!Needs(toy, "its toy") || !Needs(sand, "sand")) return;
+  if (!Needs(toy, "its toy")) return;
   toy->OnOverHoverEnter.Add(*this, &TYESandShovel::HandleOnOverHoverEnter);
   toy->OnOverSocketHold.Add(*this, &TYESandShovel::HandleOnOverSocketHold);
 }

@@ -9,7 +9,7 @@ namespace Tillory::Extensions {
 class TYEShovel : public TYInteractive {
  public:
   Ref<TYEInstantiateParticleSystem> partInst;
-  Ref<Transform> moveThis;
+  [[needed]] Ref<Transform> moveThis;
   TYTagsDefinitions::SensitiveType sockTag;  // the toy carries it too, with onlyDetectHover
   Ref<AudioClip> digSound;
 
@@ -28,7 +28,7 @@ class TYEShovel : public TYInteractive {
 // Takes a heap of sand from any region that notices it, and empties that into a bucket.
 class TYESandShovel : public TYBehaviour {
  public:
-  Ref<SceneObject> sand;  // on its blade
+  [[needed]] Ref<SceneObject> sand;  // on its blade
   Ref<AudioClip> sandSound;
 
  private:

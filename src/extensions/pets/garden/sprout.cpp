@@ -43,7 +43,7 @@ void TYESprout::SetFlowerMaterial(const Ref<Material>& material) {
 // ---- Growing
 
 void TYESprout::Grow() {
-  if (isDead || !Needs(growThis, "growThis")) return;
+  if (isDead) return;
   PutOffWithering(*this, "Dying", dyingTime);
   growSprites.empty() ? GrowByScale() : GrowByPicture();
 }

@@ -9,10 +9,10 @@ namespace Tillory::Extensions {
 // nothing, or has withered, a tap takes it away.
 class TYESprout : public TYBehaviour {
  public:
-  Ref<Transform> growThis;  // the stem
-  Ref<Transform> flowers;   // the heads lie below it
-  Ref<Transform> state;     // the living look and the withered one, which is off, lie below it
-  Ref<Transform> cutState;  // its children are the looks of a cut bush
+  [[needed]] Ref<Transform> growThis;  // the stem
+  Ref<Transform> flowers;              // the heads lie below it
+  Ref<Transform> state;                // the living look and the withered one, which is off, lie below it
+  Ref<Transform> cutState;             // its children are the looks of a cut bush
   Vector3 growSpeed{0.005f, 0.01f, 0};
   int32_t spriteSwitchLimit = 60;
   float dyingTime = 0;

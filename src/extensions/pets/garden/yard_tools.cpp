@@ -36,7 +36,6 @@ void TYELeafBlower::ApplyInHand(bool active) {
 
 void TYELeafBlower::OnPointerHold(Sender, Vector2) {
   FaceTheMiddle();
-  if (!Needs(targetPoint, "targetPoint")) return;
   auto toy = Draggable();
   auto region = toy->Physics()->GetSensitiveUnderMe(*toy, targetPoint->transform.Position(), true, castRadius);
   if (!IsLeafPile(region))
@@ -85,7 +84,6 @@ Routine TYELeafBlower::YChangePile(Ref<Transform> pile, int step) {
 // ---- TYEPitchFork
 
 void TYEPitchFork::OnPointerHold(Sender, Vector2) {
-  if (!Needs(target, "target")) return;
   auto hit = Physics::Raycast(target->Position(), {0, -1}, 1, Layers::Mask("L_INTERACTIVE"));
   if (!hit || hit.collider->object.name.find("Hay") == std::string::npos) return StopRaking();
   if (!std::exchange(alreadyCalled, true)) CallLater("PlayParticleSystem", 1.5f);

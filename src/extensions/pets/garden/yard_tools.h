@@ -9,8 +9,8 @@ namespace Tillory::Extensions {
 // left. A pile is a region with "leafpile" in its name, whose children are its stages, the smallest first.
 class TYELeafBlower : public TYInteractive {
  public:
-  Ref<SceneObject> targetPoint;  // where it looks for piles
-  Ref<SceneObject> working;      // shows while it is held
+  [[needed]] Ref<SceneObject> targetPoint;  // where it looks for piles
+  Ref<SceneObject> working;                 // shows while it is held
   float castRadius = 0;
   Ref<AudioClip> audioClip;
   Ref<TYEInstantiateParticleSystem> airPart, leafPart;
@@ -37,7 +37,7 @@ class TYELeafBlower : public TYInteractive {
 class TYEPitchFork : public TYInteractive {
  public:
   Ref<TYEInstantiateParticleSystem> partInst;
-  Ref<Transform> target;  // the tip
+  [[needed]] Ref<Transform> target;  // the tip
   Ref<AudioClip> rakingSound;
 
   void PlayParticleSystem();

@@ -61,7 +61,6 @@ void TYCStoresUnicornRide::TurnOnOff(bool status) {
   isOn = status;
   ShowOnOrOff(isOn, on, off);
   isOn ? gallop.Play() : gallop.Stop();
-  if (!Needs(anim, "anim")) return;
   anim->SetBool("status", isOn);
   if (isOn) anim->Play("Start");
 }

@@ -30,7 +30,7 @@ class TYCStoresUnicornRide : public TYInteractive {
  public:
   RSceneObject on, off;  // its two looks
   Ref<TYSocket> socket;
-  Ref<Animator> anim;  // plays "Start", and leaves it when "status" is false
+  [[needed]] Ref<Animator> anim;  // plays "Start", and leaves it when "status" is false
   bool isOn = false;
   Ref<AudioClip> loop;
 

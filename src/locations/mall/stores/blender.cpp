@@ -19,7 +19,6 @@ void TYCStoresBlender::SetCurrentLevel(int32_t value) {
 }
 
 void TYCStoresBlender::OnPointerDown(Sender, Vector2) {
-  if (!Needs(blenderSocket, "blenderSocket") || !Needs(cupSocket, "cupSocket")) return;
   if (auto fruit = blenderSocket->FirstToy(); fruit && level < 1) {
     SetCollider(false);
     StartRoutine(WorkingBlender(fruit));

@@ -14,7 +14,7 @@ class TYCStoresBlender : public TYInteractive {
   };
 
   std::vector<FruitsAndColors> fruits;  // an "apple" has the colour of its picture
-  Ref<TYSocket> blenderSocket, cupSocket;
+  [[needed]] Ref<TYSocket> blenderSocket, cupSocket;
   Ref<SceneObject> liquidLevel;  // the juice in the jug, pivoted at its foot
   Ref<Extensions::TYEInstantiateParticleSystem> partInst;
   Ref<AudioClip> onSound;  // it blends for as long as this lasts

@@ -16,7 +16,6 @@ void TYCStoresCandyWall::OnStarted() {
 }
 
 void TYCStoresCandyWall::OnPointerDown(Sender, Vector2) {
-  if (!Needs(candySpawner, "candySpawner")) return;
   auto outlet = candySpawner->spawnTarget;
   if (!outlet || outlet->GetComponentBelow<TYDraggableObject>()) return;
   outlet->SetLocalPosition({});

@@ -8,7 +8,7 @@ namespace Tillory::Custom {
 class TYCStoresCandyWall : public TYInteractive {
  public:
   RSceneObject valve;
-  Ref<TYClickSpawner> candySpawner;  // its spawnTarget slides down from its local origin
+  [[needed]] Ref<TYClickSpawner> candySpawner;  // its spawnTarget slides down from its local origin
 
  protected:
   void OnPointerDown(Sender sender, Vector2 position) override;

@@ -36,7 +36,7 @@ void TYCStoresIcecreamMachine::ComputeColor() {
 }
 
 void TYCStoresIcecreamMachine::OnPointerDown(Sender, Vector2) {
-  if (isOn || currentColor == CreamColor::NONE || !Needs(coneSocket, "coneSocket") || !coneSocket->FirstToy()) return;
+  if (isOn || currentColor == CreamColor::NONE || !coneSocket->FirstToy()) return;
   if (icecreamTypes.empty()) return ComplainOnce("it has no icecreamTypes");
   cone = coneSocket->GetComponentBelow<Extensions::TYEFoodItem>();
   if (!cone || cone->currentState != emptyCone) return;

@@ -18,7 +18,7 @@ class TYCStoresIcecreamMachine : public TYInteractive {
   static constexpr int emptyCone = 2, fullCone = 5;  // states of the food
 
   std::vector<IceCreamType> icecreamTypes;
-  Ref<TYSocket> coneSocket;
+  [[needed]] Ref<TYSocket> coneSocket;
   RComponent liquidAnim;  // the animator of the stream, with "Flowing" and "Default"
   RSceneObject machineOn, machineOff;
   RSceneObject blueOn, blueOff, yellowOn, yellowOff, redOn, redOff;
