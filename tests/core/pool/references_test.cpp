@@ -46,7 +46,8 @@ TEST(References, LeadToWhatCarriesTheirNumberNow) {
   EXPECT_EQ(door.GetTarget<TYOffset>()->offset, Vector3(1, 2));
   EXPECT_EQ(door.ID(), at("Garden/Porch")->ContentId());
   EXPECT_FALSE(door.GetTarget<TYIdentifier>());
-  EXPECT_FALSE(RComponent(at("Garden/Bare")->transform).IsAssigned()) << "what has no identifier would be lost by the first load";
+  EXPECT_FALSE(RComponent(at("Garden/Bare")->transform).IsAssigned())
+      << "what has no identifier would be lost by the first load";
 
   // A load builds things anew, and what is saved of a reference is its numbers.
   for (auto* path : {"Garden/Ball", "Garden/Porch"}) {
