@@ -385,7 +385,7 @@ TEST_F(ContentTest, WhatIsToBeFoundAfterALoadHasAnIdentifier) {
 TEST_F(ContentTest, WhatIsNeededIsSetWhereThingsStandOrAreCopied) {
   Write("prefabs/bell.prefab", "TYCHomeOnClickAudio\n");
   Write("prefabs/chime.prefab", "like bell\nTYCHomeOnClickAudio sound=rings/low\n");
-  Write("sounds/rings.sounds", "low .1 sin 220\n");
+  Write("sounds/rings.sounds", "low .1 sin 880 fade l .003 .1 .09 gain -n -9\n");
   Write("apps/den/den.room", R"(- Chime chime
 - Door bell
     TYCHomeOnClickAudio sound=rings/low
