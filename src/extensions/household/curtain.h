@@ -15,9 +15,15 @@ class TYECurtainSliding : public TYInteractive {
   void OnPointerDown(Sender sender, Vector2 position) override;
   // Whoever overrides it calls this one first, and then finds the new width.
   void OnPointerDrag(Sender sender, Vector2 position) override;
+  // A tap draws it whole: open, or shut again.
+  void OnPointerUp(Sender sender, Vector2 position) override;
 
  private:
+  Routine DrawTo(float width);
+
   Vector2 lastMousePosition;
+  float pulled = 0;  // how far the finger went since its press
+  int touches = 0;
 };
 
 }

@@ -113,16 +113,21 @@ TEST_F(BathAngler, IsFreeAgainWhenTheCatchIsBrokenOff) {
   EXPECT_NEAR(Position("Fish").y, Position("fishing_rod_0/Sprites/Hook").y - 0.8f, 0.05f);
 }
 
-TEST_F(HauntedHouse, TheFirstPullOfTheCurtainLiftsTheGloomForGood) {
+TEST_F(HauntedHouse, TheFirstPullOrTapOfACurtainLiftsTheGloomForGood) {
   auto gloom = [] { return Get<TYSprites>("Gloom").MainSprite()->color.a; };
   Go("Attic");
-  Tap("LeftCurtain");
   EXPECT_GT(gloom(), 0.3f);
   // A finger on it that moves to the left.
   Carry("LeftCurtain", At(-6, 5));
   EXPECT_LT(Thing("LeftCurtain").transform.LocalScale().x, 1);
   EXPECT_EQ(gloom(), 0);
   Restart();
+  EXPECT_EQ(gloom(), 0);
+
+  Get<TYSprites>("Gloom").TintColors({1, 1, 1, 0.4f});
+  Tap("RightCurtain");
+  Wait(1);
+  EXPECT_FLOAT_EQ(Thing("RightCurtain").transform.LocalScale().x, 0.35f) << "drawn whole";
   EXPECT_EQ(gloom(), 0);
 }
 
