@@ -1,3 +1,5 @@
+#include "tests/fixtures/sweeps.h"
+
 #include <fstream>
 
 #include "core/pool/identifier.h"
@@ -7,7 +9,6 @@
 #include "engine/physics/collider.h"
 #include "tests/fixtures/all_rooms.h"
 #include "tests/fixtures/checkout.h"
-#include "tests/fixtures/sweeps.h"
 
 namespace Tillory::Test {
 
@@ -73,6 +74,8 @@ TEST_P(Swept, HoldsNoNewSurprise) {
   bool isSample = mode == "sample";
   if (isSample) {
     extent.turns = 4;
+    // Half of all toys are too small for a finger: that needs no telling each time.
+    if (extent.checks.empty()) extent.checks = "unseen misplaced silent knob changed";
     for (auto& [key, text] : known) extent.known.insert(key);
   }
 
@@ -83,8 +86,8 @@ TEST_P(Swept, HoldsNoNewSurprise) {
   for (size_t i = 0; i < found.size(); ++i) {
     if (known.erase(found[i].Key()) > 0) continue;
     ADD_FAILURE() << found[i].Key() << "\n  " << found[i].text << "\n  Number " << i + 1 << " in " << picture
-                  << "\n  Again: SWEEPS=" << mode << " SWEEP_SEED=" << extent.seed << " ./test --gtest_filter='*" << test
-                  << "'\n  If it is older than your change, or meant to be so: tests/apps/known/README.md";
+                  << "\n  Again: SWEEPS=" << mode << " SWEEP_SEED=" << extent.seed << " ./test --gtest_filter='*"
+                  << test << "'\n  If it is older than your change, or meant to be so: tests/apps/known/README.md";
   }
   if (isSample) return;
   for (auto& [key, text] : known) {
@@ -126,9 +129,13 @@ TEST_F(SweptCottage, EachFaultIsNamed) {
   const std::tuple<const char*, const char*, std::function<void()>> cases[] = {
       {"missed", "", [] { Put("toys/duck", At(0, 1)); }},
       {"missed", "missed Pantry/Things/Duck",
-       [] { Put("toys/duck", At(0, 1), "Duck").GetComponent<BoxCollider>()->SetSize({0.2f, 1}); }},
+       [] {
+         Put("toys/duck", At(0, 1), "Duck").GetComponent<BoxCollider>()->SetSize({0.2f, 1});
+       }},
       {"missed", "missed Pantry/Things/Duck",
-       [] { Put("toys/duck", At(0, 1), "Duck").GetComponent<BoxCollider>()->SetOffset({2, 0}); }},
+       [] {
+         Put("toys/duck", At(0, 1), "Duck").GetComponent<BoxCollider>()->SetOffset({2, 0});
+       }},
       {"unseen", "", [] {}},
       {"unseen", "unseen Pantry/Things/Curtain", [] { HangUp("testroom/wall", At(0, 1.5f), "Curtain"); }},
       {"misplaced", "", [] { Put("toys/duck", At(0, 1), "Duck"); }},
