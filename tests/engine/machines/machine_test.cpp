@@ -157,7 +157,7 @@ int[] numbers=[4 5 6]
 }
 
 TEST_F(MachineTest, ActionsChangeWhatIsSeenAndHeard) {
-  Write("hums.sounds", "hum .1 sin 300\n");
+  Write("hums.sounds", "hum .1 sin 880 fade l .003 .1 .09 gain -n -9\n");
   Write("animators/lamp.animator", "- Default\n- swing\n    Glow angle 0=0 0.2=9\n");
   Write("prefabs/lamp.prefab", R"(StateMachine plan=lamp
 Egg
