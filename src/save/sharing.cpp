@@ -12,6 +12,7 @@
 #include "engine/content/scenes.h"
 #include "engine/files.h"
 #include "engine/objects/boundary.h"
+#include "engine/objects/passes.h"
 #include "save/rooms/temporary_files.h"
 #include "save/rooms/worker.h"
 #include "save/save_manager.h"
@@ -81,6 +82,12 @@ static void TellEverybody(void (Core::IPerson::*what)()) {
   }
 }
 
+void TYSharing::TellBeforeSave() {
+  During preparing(beforeSave);
+  onBeforeSave();
+  Passes::RunBeforeSave();
+}
+
 bool TYSharing::Save() {
   auto game = TYGameManager::Instance();
   if (!game || !game->enableSharing) return true;
@@ -96,10 +103,7 @@ bool TYSharing::Save() {
   }
   std::optional<During> saving(isSaving);
   TellEverybody(&Core::IPerson::PullOutFromMenu);
-  {
-    During preparing(beforeSave);
-    onBeforeSave();
-  }
+  TellBeforeSave();
   TellEverybody(&Core::IPerson::PullOutFromMenu);  // a finger may just have let somebody go over the drawer
   Stopwatch watch;
   bool isSaved = false;

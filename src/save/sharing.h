@@ -42,8 +42,8 @@ class SaveEvent {
   HandlerList<void, Args...> handlers;
 };
 
-// Saves the rooms and brings them back. Props get ready for that here:
-//   TYSharing::Instance().onBeforeSave.Add(*this, &TYCFountain::StopWater);
+// Saves the rooms and brings them back. Whoever must be in order for a save has a method OnBeforeSave(), as it may have
+// an OnFrame(); who must hear of it before their own start, or before all others, subscribes to onBeforeSave.
 // All apps of the family use the same folder, one at a time. What can't be saved or read costs nothing but itself: the
 // files of the last save stay, or the one room stays as it was built.
 class [[not_saved]] TYSharing {
@@ -85,6 +85,7 @@ class [[not_saved]] TYSharing {
 
   // For each main scene, once the family's folder is known. What was restored in an earlier one counts no more.
   void SetupSharing();
+  void TellBeforeSave();  // everybody: Save begins with it
   // Nothing happens while saving is off. Save is false when something should have been saved, and wasn't.
   bool Save();
   void Load();

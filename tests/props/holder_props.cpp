@@ -3,7 +3,6 @@
 #include "core/rest.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
-#include "save/sharing.h"
 
 namespace Tillory::Test {
 
@@ -23,8 +22,7 @@ void StartWitness::OnFrame() {
   if (!std::exchange(hasLooked, true) && Socket()->Count() != std::ssize(Socket()->Toys())) story += "too late; ";
 }
 
-void Tidier::OnStarted() { TYSharing::Instance().onBeforeSave.Add(*this, &Tidier::Tidy); }
-void Tidier::Tidy() { GetComponent<TYDraggableObject>()->DestroyMe(); }
+void Tidier::OnBeforeSave() { GetComponent<TYDraggableObject>()->DestroyMe(); }
 
 void Pendulum::OnStarted() {
   RestsHere(transform);

@@ -29,8 +29,7 @@ class Tidier : public TYBehaviour {
   Ref<TYResponse> response;
 
  private:
-  void OnStarted();
-  void Tidy();
+  void OnBeforeSave();
 };
 
 // Swings for ever about the angle that it has at the start.

@@ -20,7 +20,6 @@ void TYConstantSpawner::OnCreated() {
                                           ") if spawnAfterOldDestroyed is set to true?");
     return SetEnabled(false);
   }
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYConstantSpawner::OnBeforeSave);
   OnHaveItemsAgain.Add(*this, &TYConstantSpawner::HandleItemsAgain);
 }
 
@@ -51,11 +50,6 @@ void TYConstantSpawner::OnDisabled() {
     auto toy = child ? child->GetComponent<TYDraggableObject>() : nullptr;
     if (toy) toy->SetScale({1, 1});
   }
-}
-
-void TYConstantSpawner::OnDestroyed() {
-  TYSpawnerBase::OnDestroyed();
-  TYSharing::Instance().onBeforeSave.Remove(*this, &TYConstantSpawner::OnBeforeSave);
 }
 
 // ---- When

@@ -32,7 +32,6 @@ class TYConstantSpawner : public TYSpawnerBase {
   virtual Routine OnStarted();
   virtual void OnEnabled();
   virtual void OnDisabled();
-  void OnDestroyed() override;
 
  private:
   struct Popup {

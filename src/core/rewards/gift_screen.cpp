@@ -31,7 +31,7 @@ void TYGiftSystem::OnCreated() {
   SetVisibleState(false);
   seed = DrawGiftSeed();
   if (auto game = TYGameManager::Instance()) game->unfocused.Add(*this, &TYGiftSystem::HideGiftScreen);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYGiftSystem::OnBeforeSave);
+  TYSharing::Instance().onBeforeSave.Add(*this, &TYGiftSystem::HandleBeforeSave);
   if (auto& camera = TYCameraManager::Instance) camera->onRoomChanged.Add(*this, &TYGiftSystem::Instance_onRoomChanged);
 }
 
@@ -145,7 +145,7 @@ void TYGiftSystem::Instance_onRoomChanged(TYGeneralGameManager::RoomInformations
 }
 
 // What lies in no room is in no save.
-void TYGiftSystem::OnBeforeSave() {
+void TYGiftSystem::HandleBeforeSave() {
   HideGiftScreen();
   DropHandedGift();
 }

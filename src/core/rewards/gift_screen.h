@@ -45,7 +45,7 @@ class TYGiftSystem : public SceneSingleton<TYGiftSystem> {
   void DropHandedGift();
 
   void Instance_onRoomChanged(TYGeneralGameManager::RoomInformations& Info);
-  void OnBeforeSave();
+  void HandleBeforeSave();
   static void PutBack(const Offer& offer);
   void Close();
   void SetVisibleState(bool state);

@@ -41,6 +41,7 @@ void TYColliderLock::CloseAgain() {
 }
 
 void SwitchOffFor(Collider& collider, float seconds) {
+  if (TYSharing::Instance().IsSaving()) return;  // it would be over at once
   auto pause = FindHolder(collider, &TYColliderPause::paused, &collider);
   if (!pause) pause = FindHolder(collider, &TYColliderPause::paused, nullptr);
   if (!pause) {

@@ -61,13 +61,15 @@ void Component::CreateEarly() {
 std::vector<Passes::Entry> Passes::waiting;
 std::vector<Passes::Sequel> Passes::sequels;
 Passes::List Passes::step, Passes::frame, Passes::late;
+std::vector<Ref<Component>> Passes::savers;
 
 void Passes::Join(Component& component) {
   const ClassInfo& type = component.Class();
   if (component.started) {
     JoinFrames(component);
   } else if (!component.waitsForStart && (type.Hears(Notice::OnStarted) || type.Hears(Notice::OnPhysicsStep) ||
-                                          type.Hears(Notice::OnFrame) || type.Hears(Notice::OnLateFrame))) {
+                                          type.Hears(Notice::OnFrame) || type.Hears(Notice::OnLateFrame) ||
+                                          type.Hears(Notice::OnBeforeSave))) {
     component.waitsForStart = true;
     waiting.push_back({component, type.priority});
   }
@@ -112,6 +114,10 @@ void Passes::StartWaiting() {
       if (!component->live || component->started) continue;  // it waits again once it is live
       component->started = true;
       JoinFrames(*component);
+      if (component->Class().Hears(Notice::OnBeforeSave)) {
+        if (savers.size() == savers.capacity()) std::erase(savers, nullptr);
+        savers.push_back(*component);
+      }
       Tell(*component, Notice::OnStarted);
     }
   }
@@ -142,5 +148,12 @@ void Passes::List::Run(Notice notice, bool Component::*isMember) {
 void Passes::RunPhysicsStep() { step.Run(Notice::OnPhysicsStep, &Component::inStepPass); }
 void Passes::RunFrame() { frame.Run(Notice::OnFrame, &Component::inFramePass); }
 void Passes::RunLate() { late.Run(Notice::OnLateFrame, &Component::inLatePass); }
+
+void Passes::RunBeforeSave() {
+  std::erase(savers, nullptr);
+  for (auto& each : std::vector(savers)) {
+    if (each) Tell(*each, Notice::OnBeforeSave);
+  }
+}
 
 }

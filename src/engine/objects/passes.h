@@ -15,6 +15,8 @@ class Passes {
   static void RunPhysicsStep();  // before each step
   static void RunFrame();
   static void RunLate();
+  // Whoever saves the game calls this before it.
+  static void RunBeforeSave();
 
  private:
   friend class Component;
@@ -45,6 +47,7 @@ class Passes {
   static std::vector<Entry> waiting;
   static std::vector<Sequel> sequels;  // the next one is the last
   static List step, frame, late;
+  static std::vector<Ref<Component>> savers;  // who hears of a save, in the order in which they have started
 };
 
 }

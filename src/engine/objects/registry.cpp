@@ -27,7 +27,7 @@ constexpr std::string_view noticeNames[] = {
     "OnCreated",      "OnEnabled",         "OnStarted",      "OnPhysicsStep",     "OnFrame",        "OnLateFrame",
     "OnDisabled",     "OnDestroyed",       "OnAppPause",     "OnAppFocus",     "OnSeen",
     "OnUnseen",       "OnContactBegan",    "OnContactPersists", "OnContactEnded", "OnTriggerBegan",
-    "OnTriggerPersists", "OnTriggerEnded", "OnPointerPressed", "OnPointerReleased"};
+    "OnTriggerPersists", "OnTriggerEnded", "OnPointerPressed", "OnPointerReleased", "OnBeforeSave"};
 static_assert(std::size(noticeNames) == static_cast<size_t>(Notice::Count));
 
 struct Registry {

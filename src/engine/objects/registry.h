@@ -127,6 +127,7 @@ enum class Notice : uint8_t {
   OnContactBegan, OnContactPersists, OnContactEnded,  // (const Contact&)
   OnTriggerBegan, OnTriggerPersists, OnTriggerEnded,  // (Collider& other)
   OnPointerPressed, OnPointerReleased,                // (Vector2 world point), on the object's own collider
+  OnBeforeSave,      // once it has started; also while it is disabled or inactive
   Count
 };
 

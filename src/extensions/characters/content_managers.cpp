@@ -36,7 +36,6 @@ void TYESocketContentManager::OnStarted() {
   if (!Fill(socket)) return SetEnabled(false);
   socket->OnReceivedObject.Add(*this, &TYESocketContentManager::OnSocketReceive);
   socket->OnRemovedObject.Add(*this, &TYESocketContentManager::OnSocketRemove);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYESocketContentManager::BeforeSave);
   TYSharing::Instance().onAfterSave.Add(*this, &TYESocketContentManager::AfterSave);
 }
 

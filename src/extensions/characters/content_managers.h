@@ -36,7 +36,7 @@ class TYESocketContentManager : public TYBehaviour {
   void OnSocketRemove();
   void OnCharacterMenuEnter();
   void OnCharacterMenuExit();
-  void BeforeSave() { ShowHideObjects(true); }
+  void OnBeforeSave() { ShowHideObjects(true); }
   void AfterSave() { ShowHideObjects(false); }
 
   Ref<TYSocket> socket;

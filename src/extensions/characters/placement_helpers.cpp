@@ -16,7 +16,6 @@ void TYEShadingCharacters::OnStarted() {
   characterInSocket = nullptr;  // the socket tells of them again
   sitSocket->OnReceivedObject.Add(*this, &TYEShadingCharacters::HandleReceivedObject);
   sitSocket->OnRemovedObject.Add(*this, &TYEShadingCharacters::HandleRemovedObject);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEShadingCharacters::HandleBeforeSave);
 }
 
 void TYEShadingCharacters::HandleReceivedObject(TYSocket&, TYDraggableObject& toy) {
@@ -48,7 +47,7 @@ void TYEShadingCharacters::HandleRemovedObject(TYSocket&, TYDraggableObject& toy
 }
 
 // After a restart nobody would know what the shade has changed.
-void TYEShadingCharacters::HandleBeforeSave() {
+void TYEShadingCharacters::OnBeforeSave() {
   Release();
   if (characterInSocket) CallLater("Refresh", 0);
 }

@@ -20,7 +20,7 @@ class TYEShadingCharacters : public TYBehaviour {
   void OnDestroyed() { Release(); }
   void HandleReceivedObject(TYSocket& seat, TYDraggableObject& toy);
   void HandleRemovedObject(TYSocket& seat, TYDraggableObject& toy);
-  void HandleBeforeSave();
+  void OnBeforeSave();
   void Refresh();
   void Unshade();
   void Release();

@@ -13,7 +13,6 @@ namespace Tillory::Extensions {
 void TYEBottle::OnCreated() {
   TYInteractive::OnCreated();
   TYSharing::Instance().onAfterLoad.Add(*this, &TYEBottle::OnAfterLoad);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEBottle::OnBeforeSave);
   if (auto game = TYGameManager::Instance(); game && !game->enableSharing) OnAfterLoad();
 }
 

@@ -5,7 +5,6 @@
 #include "core/toys/sprites.h"
 #include "engine/effects/particle_renderer.h"
 #include "extensions/food/bowls.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -16,7 +15,6 @@ void TYECereal::OnStarted() {
   tyo->OnOverSocketHold.Add(*this, &TYECereal::HandlePour);
   tyo->OnOverSocketExit.Add(*this, &TYECereal::HandleReset);
   tyo->OnPointerUp.Add(*this, &TYECereal::HandleReset);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYECereal::BeforeSaveHandler);
 }
 
 void TYECereal::HandleEnter(Sender, TYSocket& socket) {

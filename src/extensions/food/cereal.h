@@ -26,7 +26,7 @@ class TYECereal : public TYBehaviour {
   void StartParticle();
   Routine IEAddItem(Ref<TYEBowl> myBowl);
   void HandleReset();
-  void BeforeSaveHandler() { StopAllRoutines(); }
+  void OnBeforeSave() { StopAllRoutines(); }
 
   Ref<TYDraggableObject> tyo;
   Ref<TYEBowl> bowl;          // of the socket that it came over last

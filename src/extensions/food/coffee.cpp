@@ -4,7 +4,6 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "extensions/food/food_item.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -64,7 +63,6 @@ void TYECoffeeCup::Turn(const Vector3& angles) {
 void TYECoffeeRespawner::OnStarted() {
   if (!Needs(Fill(fooditem), "a food item")) return;
   fooditem->OnStateChanged.Add(*this, &TYECoffeeRespawner::HandleStateChanged);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYECoffeeRespawner::RefillNow);
   if (auto toy = GetComponent<TYDraggableObject>()) toy->OnDestroyEvent.Add(*this, &TYECoffeeRespawner::RefillNow);
 }
 

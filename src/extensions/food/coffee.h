@@ -46,6 +46,7 @@ class TYECoffeeRespawner : public TYBehaviour {
   void OnStarted();
   void HandleStateChanged();
   void RefillNow();
+  void OnBeforeSave() { RefillNow(); }
 
   Ref<TYEFoodItem> fooditem;
 };

@@ -32,7 +32,6 @@ void TYECrafting::OnCreated() {
   hovering->OnDraggableEnterRegion.Add(*this, &TYECrafting::OnDraggableEnter);
   hovering->OnDraggableLeaveRegion.Add(*this, &TYECrafting::OnDraggableLeave);
   hovering->OnDraggableDropOverRegion.Add(*this, &TYECrafting::OnDraggableDrop);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYECrafting::HandleBeforeSave);
 }
 
 void TYECrafting::OnStarted() {
@@ -153,7 +152,7 @@ void TYECrafting::StopStream() {
   psLiquid->Clear();
 }
 
-void TYECrafting::HandleBeforeSave() {
+void TYECrafting::OnBeforeSave() {
   Timed::Kill(MotionTag());
   StopStream();
   for (auto& toy : std::exchange(flying, {})) Swallow(toy);

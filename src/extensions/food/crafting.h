@@ -71,7 +71,7 @@ class TYECrafting : public TYBehaviour {
   void Swallow(Ref<TYDraggableObject> toy);
   Routine Pour(Ref<TYDraggableObject> toy, Ingredient ingredient);
   void StopStream();
-  void HandleBeforeSave();
+  void OnBeforeSave();
   std::string MotionTag() const { return Text("crafting", InstanceId()); }
 
   void ProcessIngredient(Ingredient& ingredient, const Ref<TYDraggableObject>& toy);

@@ -163,14 +163,15 @@ void TYEFoodItem::CookFood(bool withParticle) {
 }
 
 Routine TYEFoodItem::Cook() {
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEFoodItem::HandleBeforeSave);
   SetTouchable(false);
   PlayCookingParticleSystem();
   co_await Over(1, [this](float share) { Tint(Lerp(Color(), cookedFoodColor, share)); });
   FinishCooking();
 }
 
-void TYEFoodItem::HandleBeforeSave() { FinishCooking(); }
+void TYEFoodItem::OnBeforeSave() {
+  if (isCooking) FinishCooking();
+}
 
 void TYEFoodItem::FinishCooking() {
   EndCooking();
@@ -181,7 +182,6 @@ void TYEFoodItem::FinishCooking() {
 void TYEFoodItem::EndCooking() {
   if (!std::exchange(isCooking, false)) return;
   Timed::Kill(Text("cookfood", InstanceId()));
-  TYSharing::Instance().onBeforeSave.Remove(*this, &TYEFoodItem::HandleBeforeSave);
   SetTouchable(!isStuckToPlate);
 }
 

@@ -78,7 +78,7 @@ class TYEFoodItem : public TYInteractive, public TYEIFoodItem {
   Routine Cook();
   void FinishCooking();
   void EndCooking();
-  void HandleBeforeSave();
+  void OnBeforeSave();
   void Tint(Color color);
   void SetTouchable(bool touchable);
 

@@ -60,7 +60,6 @@ void TYEFoodItemFromTray::OnStarted() {
   // The last sip lets go of it, and so does the bin: it must not leave a second time.
   draggable->OnDestroyEvent.Add(*this, &TYEFoodItemFromTray::EndDisappearing);
   food->OnDestroyEvent.Add(*this, &TYEFoodItemFromTray::EndDisappearing);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEFoodItemFromTray::HandleBeforeSave);
 }
 
 void TYEFoodItemFromTray::HandlePickedUp() {
@@ -93,7 +92,7 @@ Routine TYEFoodItemFromTray::Disappear() {
   Leave();
 }
 
-void TYEFoodItemFromTray::HandleBeforeSave() {
+void TYEFoodItemFromTray::OnBeforeSave() {
   if (isDisappearing) Leave();
 }
 

@@ -57,7 +57,7 @@ class TYEFoodItemFromTray : public TYBehaviour {
   void HandlePickedUp();
   void HandleReleased();
   Routine Disappear();
-  void HandleBeforeSave();
+  void OnBeforeSave();
   void Leave();
   void EndDisappearing();
   bool HasOwnEffect() const;

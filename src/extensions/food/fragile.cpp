@@ -4,7 +4,6 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "engine/time/timed.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -12,7 +11,6 @@ void TYEFragile::OnCreated() {
   TYInteractive::OnCreated();
   OnDestroyEvent.Add(*this, &TYEFragile::HandleLeavingPlay);
   if (auto toy = Draggable()) toy->OnDestroyEvent.Add(*this, &TYEFragile::HandleLeavingPlay);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEFragile::HandleBeforeSave);
 }
 
 void TYEFragile::OnPointerUp(Sender, Vector2) {
@@ -42,7 +40,7 @@ Routine TYEFragile::FadeAway(float lyingSeconds, float fadingSeconds) {
   DestroyMe();
 }
 
-void TYEFragile::HandleBeforeSave() {
+void TYEFragile::OnBeforeSave() {
   if (isVanishing) DestroyMe();
 }
 

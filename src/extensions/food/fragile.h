@@ -28,7 +28,7 @@ class TYEFragile : public TYInteractive {
 
  private:
   Routine FadeAway(float lyingSeconds, float fadingSeconds);
-  void HandleBeforeSave();
+  void OnBeforeSave();
   void HandleLeavingPlay();
   std::string FadeTag() const { return Text("fadeaway", InstanceId()); }
 

@@ -5,7 +5,6 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "extensions/food/silverware.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -21,7 +20,6 @@ void TYEIcecreamHandler::OnStarted() {
   toy->OnOverHoverHold.Add(*this, &TYEIcecreamHandler::HandleHeldOver);
   toy->OnOverSocketRecieve.Add(*this, &TYEIcecreamHandler::HandleOverSocketReceive);
   toy->OnDestroyEvent.Add(*this, &TYEIcecreamHandler::Empty);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEIcecreamHandler::UnflipSpoon);
 }
 
 void TYEIcecreamHandler::OnDisabled() { UnflipSpoon(); }

@@ -22,6 +22,7 @@ class TYEIcecreamHandler : public TYInteractive {
   void HandleSpoon(Sender, TYDraggableObject& spoon, Vector2);
   Routine YFlipSpoon(Ref<SpriteRenderer> picture);
   void UnflipSpoon();
+  void OnBeforeSave() { UnflipSpoon(); }
   void HandleConsumed(TYEFoodItem& part);
   void HandleOverSocketReceive(Sender, TYSocket& socket);
   void Empty();

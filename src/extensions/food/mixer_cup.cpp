@@ -4,7 +4,6 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "engine/machines/state_machine.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -22,7 +21,6 @@ void TYEMixerCup::OnStarted() {
   socket->OnReceivedObject.Add(*this, &TYEMixerCup::Socket_OnReceivedObject);
   toy->OnOverSocketEnter.Add(*this, &TYEMixerCup::Draggable_OnOverSocketEnter);
   toy->OnOverSocketExit.Add(*this, &TYEMixerCup::Draggable_OnOverSocketExit);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEMixerCup::FinishFade);
 }
 
 int TYEMixerCup::WhichFlour() const { return isBrownFloured ? 0 : isOrangeFloured ? 1 : isYellowFloured ? 2 : -1; }
@@ -72,7 +70,7 @@ void TYEMixerCup::FadeColor(Color color) {
   }));
 }
 
-void TYEMixerCup::FinishFade() {
+void TYEMixerCup::OnBeforeSave() {
   if (!fade.IsRunning()) return;
   StopRoutine(fade);
   liquid->color = fadeGoal;

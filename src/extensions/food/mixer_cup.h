@@ -29,7 +29,7 @@ class TYEMixerCup : public TYBehaviour {
   void Milking();
   void Socket_OnReceivedObject(Sender sender, TYDraggableObject& toy);
   void FadeColor(Color color);
-  void FinishFade();
+  void OnBeforeSave();
 
   void Draggable_OnOverSocketEnter(Sender sender, TYSocket& socket);
   void Draggable_OnOverSocketExit(Sender sender, TYSocket& socket);

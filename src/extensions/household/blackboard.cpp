@@ -84,8 +84,6 @@ void TYEChalk::OnStarted() {
   oRot = transform.LocalRotation();
   if (board->mainChalk.obj == *this) board->mainChalk = chalk;
   if (auto click = GetComponentBelow<TYClickableObject>()) click->OnPointerUp.Add(*this, &TYEChalk::HandleClick);
-  // The next start takes the place at which it was saved for its own.
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEChalk::Rest);
 }
 
 void TYEChalk::HandleClick() {

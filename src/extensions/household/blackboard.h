@@ -64,6 +64,7 @@ class TYEChalk : public TYInteractive {
   Routine Animate();
   Routine YGoBack();
   void Rest();
+  void OnBeforeSave() { Rest(); }  // the next start takes the place at which it is saved for its own
 
   Quaternion oRot;
 };

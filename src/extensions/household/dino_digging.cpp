@@ -7,7 +7,6 @@
 #include "core/utilities.h"
 #include "engine/effects/particle_system.h"
 #include "extensions/household/tools.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -117,7 +116,6 @@ void TYEBucketForDinos::OnStarted() {
   if (!Needs(socket, "its socket")) return;
   socket->OnReceivedObject.Add(*this, &TYEBucketForDinos::HandleReceive);
   socket->OnRemovedObject.Add(*this, &TYEBucketForDinos::HandleRemoved);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEBucketForDinos::HandleBeforeSave);
 }
 
 void TYEBucketForDinos::HandleReceive(Sender, TYDraggableObject& toy) {
@@ -135,7 +133,7 @@ void TYEBucketForDinos::HandleRemoved(Sender, TYDraggableObject& toy) {
   SetBoneWashing(toy, false);
 }
 
-void TYEBucketForDinos::HandleBeforeSave() {
+void TYEBucketForDinos::OnBeforeSave() {
   if (auto bone = GetComponentBelow<TYEDinoBones>()) bone->StopWashing();
 }
 

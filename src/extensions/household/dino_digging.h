@@ -73,7 +73,7 @@ class TYEBucketForDinos : public TYBehaviour {
   void OnStarted();
   void HandleReceive(Sender sender, TYDraggableObject& toy);
   void HandleRemoved(Sender sender, TYDraggableObject& toy);
-  void HandleBeforeSave();
+  void OnBeforeSave();
   ExceptionScaling* GetException(TYDraggableObject& toy);
 };
 

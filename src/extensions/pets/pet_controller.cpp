@@ -56,16 +56,12 @@ void TYEPetController::OnEnabled() {
   OpenEyes();
 }
 
-Routine TYEPetController::OnStarted() {
-  if (!draggableObject) co_return;
-  draggableObject->SetTapDelay(0);
-  co_await EndOfFrame();
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEPetController::OnBeforeSave);
+void TYEPetController::OnStarted() {
+  if (draggableObject) draggableObject->SetTapDelay(0);
 }
 
 void TYEPetController::OnBeforeSave() {
-  LogInfo("ONBEFORE SAVE DESTROY");
-  TYSharing::Instance().onBeforeSave.Remove(*this, &TYEPetController::OnBeforeSave);
+  if (!std::exchange(hasBeenSaved, true)) LogInfo("ONBEFORE SAVE DESTROY");
 }
 
 void TYEPetController::OnDestroyed() {

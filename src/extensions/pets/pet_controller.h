@@ -102,7 +102,7 @@ class TYEPetController : public TYInteractive, public IPet {
   };
 
   void OnEnabled();
-  Routine OnStarted();
+  void OnStarted();
   void OnBeforeSave();
   void OnDestroyed();
 
@@ -128,6 +128,7 @@ class TYEPetController : public TYInteractive, public IPet {
   mutable Ref<TYDraggableObject> draggableObject;
   CharState _charState = CharState::Standing;
   bool lockEyesState = false;
+  bool hasBeenSaved = false;
   float holdXPos = 0;  // of the finger
   Gestures gestures;
   DrawerGap gap;

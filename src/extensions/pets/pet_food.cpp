@@ -12,7 +12,6 @@
 #include "engine/effects/particle_renderer.h"
 #include "extensions/characters/wearables/wearing.h"
 #include "extensions/food/eating.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -82,7 +81,6 @@ void TYEPetFoodBowl::Reset() {
 void TYEPetFood::OnStarted() {
   if (!Fill(_draggable)) return TYCDebugLogDisplayer::OwnPrinterError("[PetFood]Required draggable missing!");
   _draggable->OnDestroyEvent.Add(*this, &TYEPetFood::ResetState);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEPetFood::OnBeforeSave);
   if (psInstance) _pourPS = psInstance->ParticleSystem();
   if (_pourPS) {
     if (auto renderer = psPourTexture ? _pourPS->GetComponent<ParticleRenderer>() : nullptr) {

@@ -6,7 +6,6 @@
 #include "core/toys/sprites.h"
 #include "extensions/food/bowls.h"
 #include "extensions/pets/garden/planting.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -55,7 +54,6 @@ void TYERainDrop::OnAir(TYDraggableObject& drop) {
 // ---- TYERaindropController
 
 Routine TYERaindropController::OnStarted() {
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYERaindropController::HandleBeforeSave);
   while (!rainRCompList.front().IsAssigned()) co_await NextFrame();
   for (auto& entry : rainRCompList) {
     auto drop = entry.IsAssigned() ? entry.Target()->GetComponent<TYERainDrop>() : nullptr;

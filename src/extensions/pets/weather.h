@@ -57,7 +57,7 @@ class TYERaindropController : public TYBehaviour {
  private:
   Routine OnStarted();
   void Gather(bool areShown);
-  void HandleBeforeSave() { Gather(true); }
+  void OnBeforeSave() { Gather(true); }
 
   std::vector<Ref<TYDraggableObject>> rainDrops;
   size_t current = 0;

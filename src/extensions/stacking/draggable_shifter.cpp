@@ -20,7 +20,8 @@ void TYEDraggableShifter::OnCreated() {
   if (!Needs(Fill(draggable), "its toy")) return;
   draggable->socketIgnoreInterogations.Add(*this, &TYEDraggableShifter::ShouldIgnoreSocket);
   draggable->OnDestroyEvent.Add(*this, &TYEDraggableShifter::HandleDestroy);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEDraggableShifter::OnBeforeSave);
+  // Its wearer may hide it before its own start.
+  TYSharing::Instance().onBeforeSave.Add(*this, &TYEDraggableShifter::HandleBeforeSave);
   TYSharing::Instance().onAfterLoad.Add(*this, &TYEDraggableShifter::OnAfterLoad);
   if (auto game = TYGameManager::Instance(); game && !game->enableSharing) OnAfterLoad();
 }
@@ -155,7 +156,7 @@ void TYEDraggableShifter::HandleDestroy() {
   draggable->ResetTransScaleAndRotationToDefault();
 }
 
-void TYEDraggableShifter::OnBeforeSave() {
+void TYEDraggableShifter::HandleBeforeSave() {
   RestoreSocket();
   inited = false;
   if (character) SetActive(true);  // what is saved hidden would never hear of the load

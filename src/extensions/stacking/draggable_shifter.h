@@ -47,7 +47,7 @@ class TYEDraggableShifter : public TYInteractive {
   void FollowCharacter();
   void Release();
   void HandleDestroy();
-  void OnBeforeSave();
+  void HandleBeforeSave();
   void OnAfterLoad();
 
   Ref<TYECharacterController> character;

@@ -8,7 +8,6 @@
 #include "extensions/behaviours/sockets/packing_rules.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/characters/character_controller.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -27,7 +26,6 @@ void TYEMallGiftBox::OnStarted() {
   socket->OnRemovedObject.Add(*this, &TYEMallGiftBox::HandleRemove);
   socket->draggableIgnoreInterogations.Add(*this, &TYEMallGiftBox::HandleIgnore);
   draggable->OnDestroyEvent.Add(*this, &TYEMallGiftBox::HandleDestroy);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEMallGiftBox::Finish);
   // Now, while it is shut: told of its toy as the lid opens, it would pack that anew.
   socket->TakeContentsBack();
 }

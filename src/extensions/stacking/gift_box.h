@@ -36,6 +36,7 @@ class TYEMallGiftBox : public TYBehaviour {
   Routine YGetFromBag(Ref<TYDraggableObject> toy);
   void HandleRemove(Sender sender, TYDraggableObject& toy);
   void Finish();
+  void OnBeforeSave() { Finish(); }
   void HandleDestroy();
 
   Ref<TYDraggableObject> draggable;

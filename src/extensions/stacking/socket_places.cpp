@@ -8,7 +8,6 @@
 #include "core/utilities.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
-#include "save/sharing.h"
 #include "save/travel/share_item.h"
 
 namespace Tillory::Extensions {
@@ -146,10 +145,6 @@ void TYEScaleInSocket::Resize(float scale) {
 void TYEScaleInSocket::Refit() { draggable->Physics()->UpdateDragCollider(); }
 
 // ---- TYEPlaceInSocket
-
-void TYEPlaceInSocket::OnStarted() {
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEPlaceInSocket::HandleBeforeSave);
-}
 
 // No release will come.
 void TYEPlaceInSocket::OnDisabled() { RemoveGhosts(); }

@@ -89,14 +89,13 @@ class TYEPlaceInSocket : public TYInteractive {
  public:
   TYSocketTag socket;  // only its tag counts
 
-  void HandleBeforeSave() { RemoveGhosts(); }
+  void OnBeforeSave() { RemoveGhosts(); }
 
  protected:
   void OnPointerDown(Sender sender, Vector2 position) override;
   void OnPointerUp(Sender, Vector2) override { RemoveGhosts(); }
 
  private:
-  void OnStarted();
   void OnDisabled();
   void MakeGhost(TYSocket& holder, const Transform& spot);
   void RemoveGhosts();

@@ -5,7 +5,6 @@
 #include "core/toys/physics_link.h"
 #include "core/toys/placement.h"
 #include "core/utilities.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -14,7 +13,6 @@ void TYEAirplane::OnStarted() {
   Draggable()->OnPointerDown.Add(*this, &TYEAirplane::BreakOff);
   Draggable()->OnBeforeSocketReceieve.Add(*this, &TYEAirplane::BreakOff);
   Draggable()->OnDestroyEvent.Add(*this, &TYEAirplane::BreakOff);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEAirplane::HandleBeforeSave);
 }
 
 void TYEAirplane::OnTapped(TYDraggableObject& toy) {
@@ -58,7 +56,7 @@ Routine TYEAirplane::MakingACircle() {
   Draggable()->BeginDrop();
 }
 
-void TYEAirplane::HandleBeforeSave() {
+void TYEAirplane::OnBeforeSave() {
   if (!isLooping) return;
   BreakOff();
   if (!Draggable()->Physics()->PlacementHit()) SetWorldPosition(start);  // the loop reaches beyond the room

@@ -17,7 +17,7 @@ class TYEAirplane : public TYInteractive {
   void OnStarted();
   void OnDisabled() { BreakOff(); }
   Routine MakingACircle();
-  void HandleBeforeSave();
+  void OnBeforeSave();
   void BreakOff();
   void Level();
 

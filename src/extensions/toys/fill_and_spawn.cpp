@@ -7,7 +7,6 @@
 #include "core/toys/placement.h"
 #include "core/utilities.h"
 #include "extensions/toys/water.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -23,7 +22,6 @@ void TYEFillAndSpawn::OnStarted() {
   // Besides the relay: a tap counts twice.
   Draggable()->OnTapped.Add(*this, &TYEFillAndSpawn::HandleTap);
   Draggable()->OnDestroyEvent.Add(*this, &TYEFillAndSpawn::HandleDestroy);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEFillAndSpawn::BeforeSave);
 }
 
 void TYEFillAndSpawn::HandleTap() {
@@ -132,7 +130,7 @@ void TYEFillAndSpawn::SpawnObject() {
 
 void TYEFillAndSpawn::EnableDisable(bool isSimulated) { Draggable()->Physics()->SetSimulated(isSimulated); }
 
-void TYEFillAndSpawn::BeforeSave() {
+void TYEFillAndSpawn::OnBeforeSave() {
   if (isTipping) SetWorldPosition(oPos);
   BreakOff();
 }

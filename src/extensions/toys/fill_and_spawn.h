@@ -39,7 +39,7 @@ class TYEFillAndSpawn : public TYInteractive {
   void OnDisabled();
   void HandleTap();
   void HandleDestroy();
-  void BeforeSave();
+  void OnBeforeSave();
   bool IsFull() const { return state >= std::ssize(states) - 1; }
   Routine IE_Spawn();
   void Animate(float share);

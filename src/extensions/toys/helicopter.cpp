@@ -46,8 +46,7 @@ Routine TYEHelicopter::OnStarted() {
   }
   if (landSceneObject) landPS = landSceneObject->GetComponentBelow<ParticleSystem>(true);
 
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEHelicopter::BeforeSave);
-  TYSharing::Instance().onBeforeLoad.Add(*this, &TYEHelicopter::BeforeSave);
+  TYSharing::Instance().onBeforeLoad.Add(*this, &TYEHelicopter::OnBeforeSave);
   TYCameraManager::Instance->onPointerDown.Add(*this, &TYEHelicopter::HandlePointerDown);
   TYCameraManager::Instance->onRoomChanged.Add(*this, &TYEHelicopter::HandleRoomChanged);
   myToy->OnDestroyEvent.Add(*this, &TYEHelicopter::HandleTaken);
@@ -206,7 +205,7 @@ void TYEHelicopter::HandleTaken() {
   PutRemoteAway();
 }
 
-void TYEHelicopter::BeforeSave() {
+void TYEHelicopter::OnBeforeSave() {
   bool wasFlying = flying;
   HandleTaken();
   if (!wasFlying) return;

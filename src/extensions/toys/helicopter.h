@@ -74,7 +74,7 @@ class TYEHelicopter : public TYInteractive {
   void HandlePointerDown(Vector2 position);
   void HandleRoomChanged(TYGeneralGameManager::RoomInformations& room);
   void HandleTaken();
-  void BeforeSave();
+  void OnBeforeSave();
   void PutRemoteAway();
   void Drop();
   Routine ResetOnFall();

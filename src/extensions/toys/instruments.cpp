@@ -46,7 +46,6 @@ void TYEInstrument::OnCreated() {
 }
 
 void TYEInstrument::OnStarted() {
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEInstrument::BeforeSave);
   TYSharing::Instance().onAfterSave.Add(*this, &TYEInstrument::AfterSave);
 }
 
@@ -113,7 +112,7 @@ void TYEInstrument::SetPlaying(bool value) {
   if (psInst) value ? psInst->Play() : psInst->Stop();
 }
 
-void TYEInstrument::BeforeSave() {
+void TYEInstrument::OnBeforeSave() {
   ac.SetVolume(0);
   CallLater("AfterSave", 0);  // a save that fails tells nobody
 }

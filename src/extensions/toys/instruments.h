@@ -47,7 +47,7 @@ class TYEInstrument : public TYEPlayedBySomebody {
   void OnStarted();
   void HandleHands(const TYSocket& holding, bool enable);
   void SetPlaying(bool value);
-  void BeforeSave();
+  void OnBeforeSave();
   void AfterSave();
 
   Ref<TYECharacterController> character;

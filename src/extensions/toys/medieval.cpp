@@ -14,8 +14,6 @@ namespace Tillory::Extensions {
 
 // ---- The chariot
 
-void TYEChariot::OnStarted() { TYSharing::Instance().onBeforeSave.Add(*this, &TYEChariot::HandleBeforeSave); }
-
 void TYEChariot::OnGroundPlaced(TYDraggableObject&, Collider& ground) {
   constexpr float reach = 1;  // of the horse
   auto floor = ground.GetComponent<PolygonCollider>();
@@ -59,7 +57,7 @@ void TYEChariot::Halt() {
   StopAllRoutines();
 }
 
-void TYEChariot::HandleBeforeSave() {
+void TYEChariot::OnBeforeSave() {
   Halt();
   ShowFrame(0);
 }
@@ -126,7 +124,6 @@ void TYEJoust::OnStarted() {
     saddle->OnReceivedObject.Add(*this, &TYEJoust::RiderReceived);
     saddle->OnRemovedObject.Add(*this, &TYEJoust::RiderRemoved);
   }
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEJoust::BreakOff);  // the riders may travel on to another app
   if (endLeftGlobal == Vector3() && endRightGlobal == Vector3()) {
     endLeftGlobal = leftHorse->Position();
     endRightGlobal = rightHorse->Position();

@@ -23,12 +23,11 @@ class TYEChariot : public TYInteractive {
 
  private:
   void OnEnabled() { Halt(); }
-  void OnStarted();
   Routine YMoveChariot(float endX);
   Routine Gallop();
   void ShowFrame(int index);
   void Halt();
-  void HandleBeforeSave();
+  void OnBeforeSave();
 
   int curr = 0;
   OwnSound ac{*this, movingSound, {.loop = true}};
@@ -76,6 +75,7 @@ class TYEJoust : public TYBehaviour {
   Routine FadeOut(Ref<SpriteRenderer> winner);
   void EndDuel();
   void BreakOff();
+  void OnBeforeSave() { BreakOff(); }  // the riders may travel on to another app
   void HideBanners();
   void RiderReceived(TYSocket& saddle, TYDraggableObject& rider);
   void RiderRemoved(TYSocket& saddle, TYDraggableObject& rider);

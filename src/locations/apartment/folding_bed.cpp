@@ -2,7 +2,6 @@
 
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
-#include "save/sharing.h"
 
 namespace Tillory::Custom::Apartment {
 
@@ -13,7 +12,6 @@ void TYCApartmentFoldingBed::OnStarted() {
   if (!Needs(objAnim, "its frames") || !Needs(bedSocket, "a socket") || !Needs(clickable, "a clickable")) return;
   clickable->OnPointerDown.Add(*this, &TYCApartmentFoldingBed::Clickable_OnPointerDown);
   objAnim->onStartAnimReached.Add(*this, &TYCApartmentFoldingBed::ThrowSleeperOut);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCApartmentFoldingBed::ThrowSleeperOut);
 }
 
 void TYCApartmentFoldingBed::Clickable_OnPointerDown() {

@@ -15,6 +15,7 @@ class TYCApartmentFoldingBed : public TYBehaviour {
   void OnStarted();
   void Clickable_OnPointerDown();
   void ThrowSleeperOut();
+  void OnBeforeSave() { ThrowSleeperOut(); }
 
   Ref<Extensions::TYEObjectAnimation> objAnim;
   Ref<TYSocket> bedSocket;

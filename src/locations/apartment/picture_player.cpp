@@ -3,7 +3,6 @@
 #include "core/motions.h"
 #include "core/toys/draggable.h"
 #include "locations/apartment/disc_slot.h"
-#include "save/sharing.h"
 
 namespace Tillory::Custom::Apartment {
 
@@ -13,8 +12,6 @@ void TYCStreetDVDPlayer::OnStarted() {
   dvdSocket->OnRemovedObject.Add(*this, &TYCStreetDVDPlayer::HandleRemoved);
   tvClickable->OnPointerDown.Add(*this, &TYCStreetDVDPlayer::StartTV);
   dvdClickable->OnPointerDown.Add(*this, &TYCStreetDVDPlayer::RemovedCD);
-  // A disc on its way out must not be saved as one that is inside.
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCStreetDVDPlayer::ResetCDColl);
   Blank();
   isOn = false;
 }

@@ -28,6 +28,7 @@ class TYCStreetDVDPlayer : public TYBehaviour {
   void HandleReceived(Sender sender, TYDraggableObject& disc);
   Routine ChangeImage();
   void ResetCDColl();
+  void OnBeforeSave() { ResetCDColl(); }  // or a disc on its way out would be saved as one that is inside
   void HandleRemoved(Sender sender, TYDraggableObject& toy);
   void Blank();
 

@@ -6,11 +6,8 @@
 #include "engine/time/tween.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/rewards/hearts_bar.h"
-#include "save/sharing.h"
 
 namespace Tillory::Custom::Apartment {
-
-void TYCApartmentGiftBox::OnStarted() { TYSharing::Instance().onBeforeSave.Add(*this, &TYCApartmentGiftBox::ResetBox); }
 
 void TYCApartmentGiftBox::OnPointerDown(Sender, Vector2) {
   if (!isOpen) StartRoutine(FlyToBox());

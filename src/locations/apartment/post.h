@@ -16,10 +16,10 @@ class TYCApartmentGiftBox : public TYInteractive {
   void OnPointerDown(Sender sender, Vector2 position) override;
 
  private:
-  void OnStarted();
   Routine FlyToBox();
   void PlayParticle();
   void ResetBox();
+  void OnBeforeSave() { ResetBox(); }
 
   Vector3 startPos;  // of the heart
   bool isOpen = false;

@@ -4,13 +4,11 @@
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/time/tween.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
-#include "save/sharing.h"
 
 namespace Tillory::Custom::Apartment {
 
 void TYCApartmentMusicNotesPiano::OnStarted() {
   startPos = LocalPosition3();
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCApartmentMusicNotesPiano::ComeDown);
 }
 
 void TYCApartmentMusicNotesPiano::OnPointerHold(Sender, Vector2) {
@@ -27,7 +25,7 @@ void TYCApartmentMusicNotesPiano::OnPointerUp(Sender, Vector2) {
 }
 
 // Where it is saved is where it will rest.
-void TYCApartmentMusicNotesPiano::ComeDown() {
+void TYCApartmentMusicNotesPiano::OnBeforeSave() {
   Tween::Stop(object);
   transform.SetLocalPosition(startPos);
   aud.Stop();

@@ -17,7 +17,7 @@ class TYCApartmentMusicNotesPiano : public TYInteractive {
 
  private:
   void OnStarted();
-  void ComeDown();
+  void OnBeforeSave();
 
   OwnSound aud{*this, noteToPlay};
   Vector3 startPos;

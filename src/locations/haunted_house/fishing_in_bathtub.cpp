@@ -6,7 +6,6 @@
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "extensions/characters/character_controller.h"
-#include "save/sharing.h"
 #include "save/travel/share_item.h"
 
 namespace Tillory::Custom {
@@ -19,7 +18,6 @@ void TYCHauntedHouseFishingInBathtub::OnStarted() {
   if (!Needs(socket && fishSpawner && water, "its socket, fishSpawner or water")) return;
   HearComingAndGoing(*socket, *this, &TYCHauntedHouseFishingInBathtub::SitDown,
                      &TYCHauntedHouseFishingInBathtub::GetUp);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCHauntedHouseFishingInBathtub::EndCatch);
 }
 
 // ---- Who fishes, and with what

@@ -32,6 +32,7 @@ class TYCHauntedHouseFishingInBathtub : public TYBehaviour {
   Routine Fishing();
   void HandleFishSpawned(Sender, TYDraggableObject& caught);
   void EndCatch();  // at once, however far it has come
+  void OnBeforeSave() { EndCatch(); }
   void ReenableColliders();
 
   RoutineHandle fishing;

@@ -2,13 +2,11 @@
 
 #include "core/sockets/socket.h"
 #include "extensions/food/bottle.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
 void TYCHomeMachineLight::OnStarted() {
   HideLight();
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCHomeMachineLight::HideLight);
 }
 
 void TYCHomeMachineLight::OnPointerDown(Sender, Vector2) {

@@ -23,6 +23,7 @@ class TYCHomeMachineLight : public TYInteractive {
   bool isBlocked = false;  // the light is on
 
   void HideLight();
+  void OnBeforeSave() { HideLight(); }
 
  protected:
   void OnPointerDown(Sender sender, Vector2 position) override;

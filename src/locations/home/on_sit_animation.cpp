@@ -2,14 +2,12 @@
 
 #include "core/sockets/coming_and_going.h"
 #include "core/toys/draggable.h"
-#include "save/sharing.h"
 
 namespace Tillory::Custom {
 
 void TYCHomeOnSitAnimation::OnStarted() {
   if (socket->FirstToy()) Move();
   HearComingAndGoing(*socket, *this, &TYCHomeOnSitAnimation::Move, &TYCHomeOnSitAnimation::Rest);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCHomeOnSitAnimation::Rest);
 }
 
 void TYCHomeOnSitAnimation::Move() {

@@ -16,6 +16,7 @@ class TYCHomeOnSitAnimation : public TYBehaviour {
   void OnStarted();
   void Move();
   void Rest();
+  void OnBeforeSave() { Rest(); }
 };
 
 }

@@ -6,7 +6,6 @@
 #include "extensions/behaviours/motion/rocking.h"
 #include "extensions/behaviours/pictures/effect_copy.h"
 #include "extensions/food/food_item.h"
-#include "save/sharing.h"
 
 namespace Tillory::Custom {
 
@@ -17,7 +16,6 @@ void TYCHomeOven::OnStarted() {
   if (socket) Hear(*socket);
   std::erase(foodSockets, nullptr);
   for (auto& pan : foodSockets) Hear(*pan);
-  ListenOnce(TYSharing::Instance().onBeforeSave, *this, &TYCHomeOven::BeforeSave);
 }
 
 void TYCHomeOven::Hear(TYSocket& holder) {
@@ -80,7 +78,7 @@ void TYCHomeOven::RemoveFromStove(TYDraggableObject& toy) {
   }
 }
 
-void TYCHomeOven::BeforeSave() {
+void TYCHomeOven::OnBeforeSave() {
   for (auto& steam : std::exchange(psList, {})) {
     if (steam) Destroy(steam);
   }

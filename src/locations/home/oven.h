@@ -26,7 +26,7 @@ class TYCHomeOven : public TYInteractive {
   void Food_OnRemoved(Sender food, TYSocket& holder);
   Routine PlayEffect(Ref<TYDraggableObject> toy);
   void RemoveFromStove(TYDraggableObject& toy);
-  void BeforeSave();
+  void OnBeforeSave();
 
   Ref<Extensions::TYEInstantiateParticleSystem> psInst;
 };

@@ -11,8 +11,7 @@ void TYCHomeSlideReceived::OnStarted() {
   auto socket = GetComponent<TYSocket>();
   if (!socket) return;
   HearComingAndGoing(*socket, *this, &TYCHomeSlideReceived::Socket_OnReceivedObject, &TYCHomeSlideReceived::EndRide);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCHomeSlideReceived::BeforeSave);
-  TYSharing::Instance().onBeforeLoad.Add(*this, &TYCHomeSlideReceived::BeforeSave);
+  TYSharing::Instance().onBeforeLoad.Add(*this, &TYCHomeSlideReceived::OnBeforeSave);
 }
 
 void TYCHomeSlideReceived::Socket_OnReceivedObject(TYSocket& socket, TYDraggableObject& toy) {
@@ -52,7 +51,7 @@ void TYCHomeSlideReceived::EndRide(Sender, TYDraggableObject& toy) {
   rides.erase(ride);
 }
 
-void TYCHomeSlideReceived::BeforeSave() {
+void TYCHomeSlideReceived::OnBeforeSave() {
   for (auto& ride : std::vector(rides)) {
     if (!ride.rider) continue;
     Put(*ride.rider, 1);

@@ -21,7 +21,7 @@ class TYCHomeSlideReceived : public TYBehaviour {
   Routine Slide(Ref<TYDraggableObject> toy);
   void Put(TYDraggableObject& toy, float share);
   void EndRide(Sender, TYDraggableObject& toy);
-  void BeforeSave();
+  void OnBeforeSave();
 
   std::vector<Ride> rides;
 };

@@ -3,7 +3,6 @@
 #include "core/motions.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/toys/draggable.h"
-#include "save/sharing.h"
 
 namespace Tillory::Custom {
 
@@ -15,7 +14,6 @@ void TYCHomeSwingSeat::OnStarted() {
   soundController = creak.Controller();
   HearComingAndGoing(*mySocket, *this, &TYCHomeSwingSeat::MySocket_OnReceivedObject,
                      &TYCHomeSwingSeat::MySocket_OnRemovedObject);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCHomeSwingSeat::OpenHandsForSave);
   auto seated = mySocket->FirstToy();
   seated ? MySocket_OnReceivedObject(*mySocket, *seated) : MySocket_OnRemovedObject();
 }
@@ -58,7 +56,7 @@ Routine TYCHomeSwingSeat::Rotate() {
 void TYCHomeSwingSeat::HandleBecomeVisible() { character->SetLocalRotation(0); }
 
 // What is saved of somebody travels to other apps, where no swing would give them their hands back.
-void TYCHomeSwingSeat::OpenHandsForSave() {
+void TYCHomeSwingSeat::OnBeforeSave() {
   SetRoomInHands(itemsInAFreeHand);
   CallLater("ShutHands", 0);  // also after a save that failed
 }

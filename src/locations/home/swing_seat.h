@@ -25,7 +25,7 @@ class TYCHomeSwingSeat : public TYBehaviour {
   void RemoveCharacter();
   Routine Rotate();
   void HandleBecomeVisible();
-  void OpenHandsForSave();
+  void OnBeforeSave();
   void ShutHands() { SetRoomInHands(0); }
   void SetRoomInHands(int32_t items);
 

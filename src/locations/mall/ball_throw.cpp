@@ -12,7 +12,6 @@ static float KeepWithinLimits(float middle, float extent, Vector2 limits) {
 }
 
 void TYCMallBallThrow::OnStarted() {
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCMallBallThrow::BeforeSave);
   TYSharing::Instance().onAfterLoad.Add(*this, &TYCMallBallThrow::Listen);
   Listen();
 }
@@ -49,7 +48,7 @@ void TYCMallBallThrow::Release(TYClickableObject& ball, Vector2 position) {
                               .oncomplete = "OnMoveToComplete",
                               .oncompletetarget = object,
                               .oncompleteparams = ball.transform});
-  if (TYSharing::Instance().BeforeSave()) BeforeSave();
+  if (TYSharing::Instance().BeforeSave()) OnBeforeSave();
 }
 
 void TYCMallBallThrow::OnMoveToComplete(Transform& ball) {
@@ -62,7 +61,7 @@ bool TYCMallBallThrow::IsUnderWay(const Transform& ball) const {
   return (hoop && hoop->IsMoving(ball)) || std::ranges::any_of(goals, [&](auto& each) { return each.ball == ball; });
 }
 
-void TYCMallBallThrow::BeforeSave() {
+void TYCMallBallThrow::OnBeforeSave() {
   for (auto& [ball, goal] : std::exchange(goals, {})) {
     if (!ball) continue;
     Tween::Stop(ball->object, {.name = "MoveTo"});

@@ -28,7 +28,7 @@ class TYCMallBallThrow : public TYBehaviour {
   void Press(TYClickableObject& ball, Vector2 position);
   void Release(TYClickableObject& ball, Vector2 position);
   bool IsUnderWay(const Transform& ball) const;
-  void BeforeSave();
+  void OnBeforeSave();
 
   std::vector<Swipe> startPoints, goals;
 };

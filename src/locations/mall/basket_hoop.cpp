@@ -27,7 +27,6 @@ void TYCMallBasketHoop::OnCreated() {
 void TYCMallBasketHoop::OnStarted() {
   throwArea->OnReceivedObject.Add(*this, &TYCMallBasketHoop::ThrowToy);
   button->OnPointerDown.Add(*this, &TYCMallBasketHoop::PressButton);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCMallBasketHoop::BeforeSave);
   TYSharing::Instance().onAfterLoad.Add(*this, &TYCMallBasketHoop::Reset);
   if (auto gate = Gate()) {
     for (Transform* ball : gate->Children()) Watch(*ball);
@@ -44,7 +43,7 @@ void TYCMallBasketHoop::OnFrame() {
   PlayToEnd(cover.keepBallAnimation, !isOpen && Gate() && Gate()->ChildCount() > 0);
 }
 
-void TYCMallBasketHoop::BeforeSave() {
+void TYCMallBasketHoop::OnBeforeSave() {
   while (!flights.empty()) Advance(INFINITY);
 }
 

@@ -81,7 +81,7 @@ class TYCMallBasketHoop : public TYBehaviour {
   void OnCreated();
   void OnStarted();
   void OnFrame();
-  void BeforeSave();
+  void OnBeforeSave();
   void Reset();
 
   // ---- The game: basket_hoop.cpp

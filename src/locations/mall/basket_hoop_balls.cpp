@@ -65,7 +65,7 @@ void TYCMallBasketHoop::TakenOut(TYDraggableObject& toy, Vector2) {
 void TYCMallBasketHoop::Launch(const Flight& flight) {
   std::erase_if(flights, [&](auto& other) { return other.ball == flight.ball; });
   flights.push_back(flight);
-  if (TYSharing::Instance().BeforeSave()) BeforeSave();
+  if (TYSharing::Instance().BeforeSave()) OnBeforeSave();
 }
 
 void TYCMallBasketHoop::Advance(float seconds) {

@@ -8,7 +8,6 @@
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
-#include "save/sharing.h"
 
 namespace Tillory::Custom {
 
@@ -148,7 +147,6 @@ void TYCMallGiftCostume::OnStarted() {
   } else {
     gift->onGiftAllocated.Add(*this, &TYCMallGiftCostume::GiftAllocated);
   }
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCMallGiftCostume::BeforeSave);
 }
 
 void TYCMallGiftCostume::GiftAllocated() {
@@ -184,7 +182,7 @@ Routine TYCMallGiftCostume::Blink() {
   }
 }
 
-void TYCMallGiftCostume::BeforeSave() {
+void TYCMallGiftCostume::OnBeforeSave() {
   if (isDestroyed) DestroyNow(&object);
 }
 

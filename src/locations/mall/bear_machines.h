@@ -96,7 +96,7 @@ class TYCMallGiftCostume : public TYBehaviour {
   void GiftAllocated();
   void UnlockCostume();
   Routine Blink();
-  void BeforeSave();
+  void OnBeforeSave();
 
   bool isDestroyed = false;  // it is on its way out
 };

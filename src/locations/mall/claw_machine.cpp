@@ -5,7 +5,6 @@
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
 #include "extensions/toys/ball_with_toy.h"
-#include "save/sharing.h"
 
 namespace Tillory::Custom {
 
@@ -15,7 +14,6 @@ void TYCMallClawMachine::OnStarted() {
   clickable->OnPointerDown.Add(*this, &TYCMallClawMachine::Method);
   spawner->OnDraggableSpawned.Add(*this, &TYCMallClawMachine::Spawner_OnDraggableSpawned);
   spawner->OnDraggableAdded.Add(*this, &TYCMallClawMachine::Spawner_OnDraggableAdded);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCMallClawMachine::BeforeSave);
 }
 
 void TYCMallClawMachine::Spawner_OnDraggableSpawned(Sender, TYDraggableObject& capsule) {
@@ -104,7 +102,7 @@ void TYCMallClawMachine::Deliver() {
   gifts.erase(drawn);
 }
 
-void TYCMallClawMachine::BeforeSave() {
+void TYCMallClawMachine::OnBeforeSave() {
   StopAllRoutines();
   claw.Reset();
   // One that is still in the chute would fall from up there.

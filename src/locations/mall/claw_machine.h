@@ -53,7 +53,7 @@ class TYCMallClawMachine : public TYBehaviour {
   Routine Method();
   void TurnHooks(float degrees);
   void Deliver();
-  void BeforeSave();
+  void OnBeforeSave();
   void CleanOutput();
   Ref<TYDraggableObject> ClosestBall() const;
   static Ref<SpriteRenderer> GetToy(const TYDraggableObject& capsule);

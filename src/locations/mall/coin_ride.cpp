@@ -8,18 +8,16 @@
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/sounds/sound_player.h"
 #include "extensions/characters/character_controller.h"
-#include "save/sharing.h"
 
 namespace Tillory::Custom {
 
 Routine TYCMallSlotMachine::OnStarted() {
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCMallSlotMachine::HandleBeforeSave);
   socket->OnReceivedObject.Add(*this, &TYCMallSlotMachine::Socket_OnReceivedObject);
   socket->OnRemovedObject.Add(*this, &TYCMallSlotMachine::Socket_OnRemovedObject);
   socket->OnDiscardObject.Add(*this, &TYCMallSlotMachine::Socket_OnRemovedObject);
   SetThingsOnStart();
   co_await Seconds(0.5f);  // who sat there already gets no new ride
-  HandleBeforeSave();
+  OnBeforeSave();
 }
 
 void TYCMallSlotMachine::Socket_OnReceivedObject(Sender, TYDraggableObject& rider) {
@@ -59,7 +57,7 @@ void TYCMallSlotMachine::Socket_OnRemovedObject() {
   EndRide();
 }
 
-void TYCMallSlotMachine::HandleBeforeSave() {
+void TYCMallSlotMachine::OnBeforeSave() {
   SetThingsOnStart();
   StopAllRoutines();
 }

@@ -27,9 +27,9 @@ class TYCMallSlotMachine : public TYBehaviour {
 
  private:
   Routine OnStarted();
-  void OnAppPause(bool) { HandleBeforeSave(); }
-  void OnAppFocus(bool) { HandleBeforeSave(); }
-  void HandleBeforeSave();
+  void OnAppPause(bool) { OnBeforeSave(); }
+  void OnAppFocus(bool) { OnBeforeSave(); }
+  void OnBeforeSave();
   void Socket_OnReceivedObject(Sender sender, TYDraggableObject& rider);
   void Socket_OnRemovedObject();
   Routine Ride(Ref<TYDraggableObject> rider);

@@ -18,8 +18,6 @@ void TYCMallDrums::OnStarted() {
   if (!Needs(seat, "socket")) return;
   seat->OnReceivedObject.Add(*this, &TYCMallDrums::Socket_OnReceivedObject);
   seat->OnRemovedObject.Add(*this, &TYCMallDrums::SocketTarget_OnRemovedObject);
-  // Closed hands would be saved, and go along to other apps.
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCMallDrums::FreeHands);
   TYSharing::Instance().onAfterSave.Add(*this, &TYCMallDrums::GiveSticks);
   TYSharing::Instance().onAfterLoad.Add(*this, &TYCMallDrums::GiveSticks);
 }

@@ -21,6 +21,7 @@ class TYCMallDrums : public TYBehaviour {
   void SocketTarget_OnRemovedObject(Sender seat, TYDraggableObject& toy);
   void GiveSticks();
   void FreeHands() { SetCharacterSockets(true); }
+  void OnBeforeSave() { FreeHands(); }  // closed ones would go along to other apps
   void SetCharacterSockets(bool value);
   void SetDrums(bool value);
 

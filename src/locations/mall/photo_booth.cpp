@@ -11,7 +11,6 @@
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/household/curtain.h"
-#include "save/sharing.h"
 
 namespace Tillory::Custom {
 
@@ -35,7 +34,6 @@ Routine TYCMallPhotoBooth::Connect() {
   socket->OnRemovedObject.Add(*this, &TYCMallPhotoBooth::HandleLeft);
   clickable->OnPointerUp.Add(*this, &TYCMallPhotoBooth::HandleCurtainReleased);
   spawner->OnDraggableSpawned.Add(*this, &TYCMallPhotoBooth::HandleSpawned);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCMallPhotoBooth::BeforeSave);
   if (clickable->Fill(anim)) wasInOriginalState = anim->isInOriginalState();
 }
 
@@ -105,7 +103,7 @@ void TYCMallPhotoBooth::FinishPrint() {
 
 void TYCMallPhotoBooth::HandleLeft(Sender, TYDraggableObject& sitter) { FlattenToysBelow(sitter); }
 
-void TYCMallPhotoBooth::BeforeSave() {
+void TYCMallPhotoBooth::OnBeforeSave() {
   SetColliders(true);
   FinishPrint();
   if (anim) FollowCurtain();  // a finger may still be on it

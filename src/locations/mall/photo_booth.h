@@ -44,7 +44,7 @@ class TYCMallPhotoBooth : public TYCMallPhoto {
   bool IsPrintWhereItWasLeft() const;
   void FinishPrint();
   void HandleLeft(Sender sender, TYDraggableObject& sitter);
-  void BeforeSave();
+  void OnBeforeSave();
 
   Ref<TYClickableObject> clickable;
   Ref<Extensions::TYEClickObjectAnimation> anim;

@@ -272,7 +272,6 @@ void CharacterLocker::OnStarted() {
   if (!enableSharing) return static_cast<void>(StartRoutine(LockSoon()));
   Core::TYSharing& sharing = Core::TYSharing::Instance();
   sharing.onAfterLoad.Add(*this, &CharacterLocker::HandleOnAfterLoad);
-  sharing.onBeforeSave.Add(*this, &CharacterLocker::HandleOnBeforeSave);
   sharing.onBeforeLoad.Add(*this, &CharacterLocker::TakeButtonsOff);  // or they would go with their rooms
 }
 
@@ -289,7 +288,7 @@ void CharacterLocker::HandleOnAfterLoad() {
   }
 }
 
-void CharacterLocker::HandleOnBeforeSave() {
+void CharacterLocker::OnBeforeSave() {
   LogInfo("*** VIDEO BUTTONS ON BEFORE SAVE***");
   TakeButtonsOff();
   StartRoutine(LockSoon());  // the game may go on without a load

@@ -73,7 +73,7 @@ class [[not_saved]] CharacterLocker : public Core::TYBehaviour {
   std::vector<Ref<RewardedVideoButton>> rewardedVideoButtons;
 
   void HandleOnAfterLoad();
-  void HandleOnBeforeSave();
+  void OnBeforeSave();
 
  private:
   void OnStarted();

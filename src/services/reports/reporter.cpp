@@ -40,6 +40,7 @@ void FB_Watcher::HandleRelease() {
 }
 
 void FB_PlayListener::OnStarted() {
+  // Before those who have a method OnBeforeSave.
   Core::TYSharing::Instance().onBeforeSave.Add(*this, &FB_PlayListener::RemoveReferences);
   Core::TYSharing::Instance().onAfterLoad.Add(*this, &FB_PlayListener::HandleOnAfterLoad);
 }

@@ -55,7 +55,7 @@ TEST_F(PoolTest, ASaveShowsWhatIsOnItsWayBack) {
   // Thrown away anew, it begins anew, and is there once.
   ball.DestroyMe();
   EXPECT_EQ(Size(ball), 0);
-  TYSharing::Instance().onBeforeSave();
+  TYSharing::Instance().TellBeforeSave();
   EXPECT_EQ(Size(ball), 1);
   EXPECT_TRUE(ball.Physics()->DraggableCollider()->IsEnabled());
   Wait(700);

@@ -302,7 +302,7 @@ TEST_F(ConstantSpawnerTest, ASaveShowsFruitsInFullSize) {
   Wait(10);
   auto fruit = places[0]->Child(0).GetComponent<TYDraggableObject>();
   ASSERT_LT(fruit->Scale().x, 0.9f);
-  TYSharing::Instance().onBeforeSave();
+  TYSharing::Instance().TellBeforeSave();
   EXPECT_EQ(fruit->Scale(), Vector2(1, 1));
   // Growing anew it isn't held up by how it grew before.
   fruit->DestroyMe();

@@ -107,7 +107,7 @@ TEST_F(Band, ASaveLeavesATuneAsLoudAsItWas) {
 
 TEST_F(Band, ATuneIsHeardAgainAfterASaveThatNeverEnded) {
   Carry("Flute", Slots().leftHand);
-  TYSharing::Instance().onBeforeSave();
+  TYSharing::Instance().TellBeforeSave();
   EXPECT_FALSE(Sounding("Flute"));
   WaitFrames(2);
   EXPECT_TRUE(Sounding("Flute"));

@@ -214,7 +214,7 @@ TEST_F(MallForecourt, ARideThatLocksItselfIsFreedByASave) {
   ride.Play("Locking");
   Wait(1);
   EXPECT_FALSE(CanTouch(ride));
-  TYSharing::Instance().onBeforeSave();
+  TYSharing::Instance().TellBeforeSave();
   Wait(2);
   EXPECT_TRUE(CanTouch(ride)) << "its second flip doesn't lock it again";
   ride.Stop();

@@ -31,7 +31,6 @@ void IsPlayingRoomState::GoToStartRoom() const {
 void TYCMallAnim::OnStarted() {
   if (!anim) anim = rAnim.GetTarget<Animator>();
   TYSharing::Instance().onAfterLoad.Add(*this, &TYCMallAnim::OnAfterLoad);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCMallAnim::BeforeSave);
   TYCameraManager::Instance->onRoomChanged.Add(*this, &TYCMallAnim::HandleRoomChanged);
   if (std::ranges::none_of(particleSystems, [](auto& effect) { return !!effect; })) {  // no save holds one
     particleSystems.clear();
@@ -61,7 +60,7 @@ void TYCMallAnim::OnAfterLoad() {
   ListenOnce(socket->OnDiscardObject, *this, &TYCMallAnim::HandleRemoved);
 }
 
-void TYCMallAnim::BeforeSave() {
+void TYCMallAnim::OnBeforeSave() {
   if (FlipCollidersBack()) wasFlippedBackEarly = true;
   if (!resetBeforeSave) return;
   TYCDebugLogDisplayer::OwnPrinter("STOP");

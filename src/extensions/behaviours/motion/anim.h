@@ -132,7 +132,7 @@ class TYCMallAnim : public TYBehaviour {
 
   void OnStarted();
   void OnAfterLoad();
-  void BeforeSave();
+  void OnBeforeSave();
   void HandleTap();
   void HandleReceived();
   void HandleRemoved();

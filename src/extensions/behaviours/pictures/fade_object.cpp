@@ -5,7 +5,6 @@
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "engine/physics/collider.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -17,7 +16,6 @@ void TYEFadeObject::OnStarted() {
   draggable->OnOverSocketRecieve.Add(*this, &TYEFadeObject::OnOverSocketRecieve);
   draggable->OnRemovedFromSocket.Add(*this, &TYEFadeObject::OnRemovedFromSocket);
   draggable->OnDestroyEvent.Add(*this, &TYEFadeObject::HandleDestroy);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEFadeObject::Restore);  // the fade goes on afterwards
   sprites = draggable->GetComponentBelow<TYSprites>(true);
   if (fadeOnStart) StartFade();
 }

@@ -45,6 +45,7 @@ class TYEFadeObject : public TYInteractive {
   void TotallyFade();
   void HandleDestroy();
   void Restore();
+  void OnBeforeSave() { Restore(); }  // the fade goes on afterwards
   void SwitchOn();
 
   Ref<TYSprites> sprites;

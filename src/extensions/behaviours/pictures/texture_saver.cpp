@@ -14,7 +14,6 @@ static std::vector<uint8_t> JpgBytesOf(const Ref<Texture>& texture) {
 
 void TYETextureSaver::OnStarted() {
   InitSizes();
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYETextureSaver::OnBeforeSave);
   TYSharing::Instance().onAfterLoad.Add(*this, &TYETextureSaver::OnAfterLoad);
   SetMainSpriteBytes(textureBytes);
 }

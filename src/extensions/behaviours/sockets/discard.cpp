@@ -3,7 +3,6 @@
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/toys/draggable.h"
-#include "save/sharing.h"
 
 namespace Tillory::Custom {
 
@@ -12,7 +11,6 @@ void TYCHomeDiscard::OnStarted() {
   auto socket = GetComponent<TYSocket>();
   if (!Needs(socket, "the socket beside it")) return;
   HearComingAndGoing(*socket, *this, &TYCHomeDiscard::EmptyAndClose, &TYCHomeDiscard::Release);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCHomeDiscard::OpenForSave);
 }
 
 void TYCHomeDiscard::EmptyAndClose(TYSocket&, TYDraggableObject& toy) {
@@ -31,7 +29,7 @@ void TYCHomeDiscard::Release() {
 }
 
 // What is saved of somebody travels to other apps, where no bed would open their hands again.
-void TYCHomeDiscard::OpenForSave() {
+void TYCHomeDiscard::OnBeforeSave() {
   SwitchColliders(true);
   CallLater("Close", 0);
 }

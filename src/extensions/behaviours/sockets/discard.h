@@ -15,7 +15,7 @@ class TYCHomeDiscard : public TYBehaviour {
   void OnStarted();
   void EmptyAndClose(TYSocket&, TYDraggableObject& toy);
   void Release();
-  void OpenForSave();
+  void OnBeforeSave();
   void Close() { SwitchColliders(false); }
   void SwitchColliders(bool on);
 };

@@ -33,7 +33,6 @@ void TYCHomeOnReceiveObject::OnStarted() {
   if (!Needs(socket, "the socket beside it")) return;
   HearComingAndGoing(*socket, *this, &TYCHomeOnReceiveObject::HandleOnReceivedObject,
                      &TYCHomeOnReceiveObject::HandeRemovedObject);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCHomeOnReceiveObject::CountGliders);
   // After a restart all is as these have left it, or as a tap has since.
   if (!disableFirstReceive) counted = socket->Toys();
   auto toy = socket->FirstToy();
@@ -53,8 +52,9 @@ void TYCHomeOnReceiveObject::HandeRemovedObject(Sender, TYDraggableObject& toy) 
   if (std::erase(counted, toy) > 0) SetItems(false, toy);
 }
 
-void TYCHomeOnReceiveObject::CountGliders() {
+void TYCHomeOnReceiveObject::OnBeforeSave() {
   auto socket = GetComponent<TYSocket>();
+  if (!socket || items.empty()) return;
   for (auto& toy : socket->Toys()) HandleOnReceivedObject(*socket, *toy);
 }
 

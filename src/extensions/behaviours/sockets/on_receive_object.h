@@ -19,7 +19,7 @@ class TYCHomeOnReceiveObject : public TYBehaviour {
   void OnStarted();
   void HandleOnReceivedObject(Sender, TYDraggableObject& toy);
   void HandeRemovedObject(Sender, TYDraggableObject& toy);
-  void CountGliders();
+  void OnBeforeSave();
   void SetItems(bool isOn, TYDraggableObject& toy);
 
   std::vector<Ref<TYDraggableObject>> counted;  // the toys for which it has switched

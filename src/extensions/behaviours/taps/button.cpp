@@ -1,11 +1,8 @@
 #include "extensions/behaviours/taps/button.h"
 
 #include "core/motions.h"
-#include "save/sharing.h"
 
 namespace Tillory::Custom {
-
-void TYCMallButton::OnStarted() { TYSharing::Instance().onBeforeSave.Add(*this, &TYCMallButton::BeforeSave); }
 
 void TYCMallButton::OnPointerDown(Sender, Vector2) {
   SetColliders(false);
@@ -44,10 +41,10 @@ void TYCMallButton::FreeAtRest() {
 }
 
 void TYCMallButton::OnDisabled() {
-  if (isShowingPictures || isRocking) BeforeSave();
+  if (isShowingPictures || isRocking) OnBeforeSave();
 }
 
-void TYCMallButton::BeforeSave() {
+void TYCMallButton::OnBeforeSave() {
   StopAllRoutines();
   if (isRocking) SetWorldRotation(0);
   if (HasPictures()) spriteRenderer->sprite = sprites[0];

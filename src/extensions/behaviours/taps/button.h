@@ -19,9 +19,8 @@ class TYCMallButton : public TYInteractive {
   void OnPointerDown(Sender sender, Vector2 position) override;
 
  private:
-  void OnStarted();
   void OnDisabled();
-  void BeforeSave();
+  void OnBeforeSave();
   Routine Anim();
   Routine Rotation();
   bool HasPictures() const { return spriteRenderer && !sprites.empty() && sprites[0]; }

@@ -1,11 +1,9 @@
 #include "extensions/behaviours/taps/on_click_scale.h"
 
-#include "save/sharing.h"
 
 namespace Tillory::Custom {
 
 void TYCHomeOnClickScale::OnStarted() {
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCHomeOnClickScale::FinishBeforeSave);
   if (myPurpose != purpose::Both || !scalable || !scalable->object.IsActiveSelf()) return;
   // What was left large shrinks with the next tap.
   float size = scalable->LocalScale().x;
@@ -52,7 +50,7 @@ void TYCHomeOnClickScale::EndRun() {
   if (scalable) scalable->object.SetActive(scalable->LocalScale().x > 0.1f);
 }
 
-void TYCHomeOnClickScale::FinishBeforeSave() {
+void TYCHomeOnClickScale::OnBeforeSave() {
   if (!run.IsRunning() || !scalable) return;
   StopRoutine(run);
   scalable->SetLocalScale(endScale);

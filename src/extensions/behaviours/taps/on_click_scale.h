@@ -28,7 +28,7 @@ class TYCHomeOnClickScale : public TYInteractive {
   Routine StartScale(float seconds);
   Routine Run(Vector3 startScale);
   void EndRun();
-  void FinishBeforeSave();
+  void OnBeforeSave();
 
   Vector3 endScale;
   RoutineHandle run;

@@ -18,7 +18,8 @@ void TYEScrollableObjectList::OnCreated() {
         AsListMessage("Objects Parent is null. Please add a reference to a Transform that holds the objects."));
     return SetEnabled(false);
   }
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEScrollableObjectList::OnBeforeSave);
+  // A load gives it items before its own start.
+  TYSharing::Instance().onBeforeSave.Add(*this, &TYEScrollableObjectList::GiveItemsBack);
   TYSharing::Instance().onAfterLoad.Add(*this, &TYEScrollableObjectList::OnAfterLoad);
   if (rightButton) rightButton->OnPointerDown.Add(*this, &TYEScrollableObjectList::ShowNext);
   if (leftButton) leftButton->OnPointerDown.Add(*this, &TYEScrollableObjectList::ShowPrevious);
@@ -56,7 +57,7 @@ void TYEScrollableObjectList::AddItem(Transform& listed) {
   items.emplace_back(holder, listed, persistentObjects);
 }
 
-void TYEScrollableObjectList::OnBeforeSave() {
+void TYEScrollableObjectList::GiveItemsBack() {
   if (isStatic || !objectsParent) return;
   for (auto listed = items.rbegin(); listed != items.rend(); ++listed) {
     listed->EnableDisableColliders(true);

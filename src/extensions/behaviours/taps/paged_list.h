@@ -87,7 +87,7 @@ class TYEScrollableObjectList : public TYBehaviour {
   void OnStarted();
   void OnFrame();
   void OnAfterLoad();
-  void OnBeforeSave();
+  void GiveItemsBack();
   bool DoShow() const;
   int GetTrueIndex(int newPage);
   void MovePage(bool show, int firstIndex, float overrideSpeed);

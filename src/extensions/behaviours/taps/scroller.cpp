@@ -1,7 +1,6 @@
 #include "extensions/behaviours/taps/scroller.h"
 
 #include "core/touch/clickable.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -11,7 +10,6 @@ Routine TYEScroller::OnStarted() {
   if (slideTime == 0) slideTime = 0.1f;
   rightButton->OnPointerDown.Add(*this, &TYEScroller::HandleRightClick);
   leftButton->OnPointerDown.Add(*this, &TYEScroller::HandleLeftClick);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEScroller::FinishSlide);
   for (auto& page : objects) {
     if (page) page->SetActive(false);
   }

@@ -26,6 +26,7 @@ class TYEScroller : public TYBehaviour {
   Routine Scroll();
   void Place(float share);
   void FinishSlide();
+  void OnBeforeSave() { FinishSlide(); }
   int LoopCheck(int nr) const;
 
   Ref<SceneObject> current, next;

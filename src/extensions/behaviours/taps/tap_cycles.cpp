@@ -1,13 +1,11 @@
 #include "extensions/behaviours/taps/tap_cycles.h"
 
-#include "core/listen_once.h"
 #include "core/sockets/socket.h"
 #include "core/sound/audio_controller.h"
 #include "core/touch/clickable.h"
 #include "engine/animation/animator.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/sockets/common_socket.h"
-#include "save/sharing.h"
 
 namespace Tillory::Custom {
 
@@ -53,11 +51,10 @@ void TYCHomeOnClickAnim::Show(const std::string& state) {
 void TYCHomeOnClickAnim::SetBoxCollider() {
   isColliderOff = !isColliderOff;
   if (auto box = GetComponent<BoxCollider>()) box->SetEnabled(!isColliderOff);
-  ListenOnce(TYSharing::Instance().onBeforeSave, *this, &TYCHomeOnClickAnim::FreeCollider);
 }
 
 // The animator's second call is still to come, and must not switch it off.
-void TYCHomeOnClickAnim::FreeCollider() {
+void TYCHomeOnClickAnim::OnBeforeSave() {
   if (auto box = GetComponent<BoxCollider>(); box && isColliderOff) box->SetEnabled(true);
 }
 
@@ -73,7 +70,6 @@ void TYCHomeClickAnimator::SetCollider() {
   if (!isFlipped) return FlipBack();
   flipped = GetComponentsBelow<Collider>();
   for (auto& collider : flipped) collider->SetEnabled(!collider->IsEnabled());
-  ListenOnce(TYSharing::Instance().onBeforeSave, *this, &TYCHomeClickAnimator::FlipBack);
 }
 
 void TYCHomeClickAnimator::FlipBack() {
@@ -94,7 +90,6 @@ void TYCHomeOnClickSpriteOn::Show() {
 }
 
 void TYCHomeOnClickSockets::OnStarted() {
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCHomeOnClickSockets::FinishSwitch);
   if (std::exchange(disableOnStart, false)) SwitchAfter(0);
   auto button = GetComponent<TYClickableObject>();
   if (Needs(button, "the button beside it"))

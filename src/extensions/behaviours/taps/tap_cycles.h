@@ -26,7 +26,7 @@ class TYCHomeOnClickAnim : public TYBehaviour {
   void OnStarted();
   void HandlePointerDown();
   void Show(const std::string& state);
-  void FreeCollider();
+  void OnBeforeSave();
 
   std::list<OwnSound> sounds;
   TapBlock disabled;
@@ -46,6 +46,7 @@ class TYCHomeClickAnimator : public TYInteractive {
 
  private:
   void FlipBack();
+  void OnBeforeSave() { FlipBack(); }
 
   std::vector<Ref<Collider>> flipped;
   bool isFlipped = false;
@@ -79,6 +80,7 @@ class TYCHomeOnClickSockets : public TYBehaviour {
   void HandlePointerDown();
   void SwitchAfter(float seconds);
   void FinishSwitch();
+  void OnBeforeSave() { FinishSwitch(); }
 
   size_t clicksCount = 0;
   bool isSwitching = false;

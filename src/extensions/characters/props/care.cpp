@@ -21,7 +21,6 @@ void TYEDiaper::OnStarted() {
   if (!Draggable()) return;
   defaultSprite = mySpriteRenderer->sprite;
   Draggable()->OnDestroyEvent.Add(*this, &TYEDiaper::MakeClean);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEDiaper::MakeClean);
 }
 
 void TYEDiaper::OnOverSocketEnter(TYDraggableObject&, TYSocket& socket) { currentSocket = socket; }

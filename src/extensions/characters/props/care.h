@@ -24,6 +24,7 @@ class TYEDiaper : public TYInteractive {
  private:
   void OnStarted();
   void MakeClean();
+  void OnBeforeSave() { MakeClean(); }
 
   Ref<TYSocket> currentSocket;  // the last that it has touched since it was picked up
   Ref<Sprite> defaultSprite;

@@ -10,8 +10,7 @@ void TYEOnOverHeadFlippingObjects::OnStarted() {
   if (psInst) blowingEffect = psInst->ParticleSystem();
   ac.SetLoop(soundLoop);
   auto& saves = TYSharing::Instance();
-  saves.onBeforeSave.Add(*this, &TYEOnOverHeadFlippingObjects::HandleBeforeSave);
-  saves.onBeforeLoad.Add(*this, &TYEOnOverHeadFlippingObjects::HandleBeforeSave);
+  saves.onBeforeLoad.Add(*this, &TYEOnOverHeadFlippingObjects::OnBeforeSave);
 }
 
 void TYEOnOverHeadFlippingObjects::OnOverSocketHold(TYDraggableObject&, TYSocket& socket) {
@@ -34,7 +33,7 @@ void TYEOnOverHeadFlippingObjects::OnOverSocketExit(TYDraggableObject&, TYSocket
 
 void TYEOnOverHeadFlippingObjects::OnPointerUp(Sender, Vector2) {
   if (resetScaleOnMouseUp) MirrorPicture(false);
-  HandleBeforeSave();
+  OnBeforeSave();
   effectIsPlaying = false;
 }
 
@@ -43,7 +42,7 @@ void TYEOnOverHeadFlippingObjects::OnOverSocketRecieve(TYDraggableObject&, TYSoc
   if (forcedPositionInHand && (isLeft || socket.HasTag(rightHand.socketTag))) SetScale({isLeft ? -1.f : 1.f, 1});
 }
 
-void TYEOnOverHeadFlippingObjects::HandleBeforeSave() {
+void TYEOnOverHeadFlippingObjects::OnBeforeSave() {
   ac.Stop();
   if (blowingEffect) blowingEffect->Stop();
 }

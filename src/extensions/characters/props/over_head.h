@@ -20,7 +20,7 @@ class TYEOnOverHeadFlippingObjects : public TYInteractive {
   bool forcedPositionInHand = false;  // it is mirrored in a left hand
   TYSocketTag leftHand, rightHand;
 
-  void HandleBeforeSave();  // sound and effect stop
+  void OnBeforeSave();  // sound and effect stop
 
  protected:
   // Whoever overrides one calls this one first.

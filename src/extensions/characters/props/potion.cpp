@@ -9,7 +9,6 @@
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/wearables/wearing.h"
 #include "extensions/food/food_item.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -21,7 +20,6 @@ void TYEPotion::OnStarted() {
   potion->OnConsumed.Add(*this, &TYEPotion::HandleConsumed);
   bottle->OnOverHoverEnter.Add(*this, &TYEPotion::HandleHoverDrag);  // a finger may come to rest at once
   bottle->OnOverHoverDrag.Add(*this, &TYEPotion::HandleHoverDrag);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYEPotion::ReEnableCharacter);
 }
 
 void TYEPotion::HandleHoverDrag(TYDraggableObject&, TYHovering& hovering) {

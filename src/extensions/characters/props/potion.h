@@ -19,6 +19,7 @@ class TYEPotion : public TYBehaviour {
   Ref<TYECharacterController> hiddenCharacter;
 
   void ReEnableCharacter();
+  void OnBeforeSave() { ReEnableCharacter(); }
   void FixReEnableCharacter();  // the same, unless something holds them
 
  private:

@@ -19,6 +19,7 @@ void TYELegCast::OnCreated() {
   // Not by the relay: as a form of something it is disabled before it would hear of the press.
   toy->OnPointerDown.Add(*this, &TYELegCast::ComeOff);
   toy->OnDestroyEvent.Add(*this, &TYELegCast::ComeOff);
+  // Its wearer may hide it before its own start.
   TYSharing::Instance().onBeforeSave.Add(*this, &TYELegCast::BeforeSave);
   TYSharing::Instance().onAfterSave.Add(*this, &TYELegCast::ChangeState);
   TYSharing::Instance().onAfterLoad.Add(*this, &TYELegCast::ChangeState);

@@ -22,7 +22,6 @@ void TYESeedBag::OnCreated() {
   draggable->OnOverSocketExit.Add(*this, &TYESeedBag::HandleOnOverSocketExit);
   draggable->OnOverSocketRecieve.Add(*this, &TYESeedBag::HandleOnOverSocketReceive);
   draggable->OnRemovedFromSocket.Add(*this, &TYESeedBag::EndSowing);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYESeedBag::HandleOnBeforeSave);
   TYSharing::Instance().onAfterLoad.Add(*this, &TYESeedBag::HandleOnAfterLoad);
 }
 
@@ -156,7 +155,7 @@ void TYESeedBag::HandleSpawnerRefill() {
   if (FlowersLeft() >= TYESeedHole::flowerCount && !sownHole) DestroyMe();
 }
 
-void TYESeedBag::HandleOnBeforeSave() {
+void TYESeedBag::OnBeforeSave() {
   if (!sownHole) return;
   Plant();
   GoAway();

@@ -45,7 +45,7 @@ class TYESeedBag : public TYBehaviour {
   bool IsGuest() const;
 
   void HandleSpawnerRefill();
-  void HandleOnBeforeSave();
+  void OnBeforeSave();
   void HandleOnAfterLoad();
 
   Ref<TYDraggableObject> draggable;

@@ -3,7 +3,6 @@
 #include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"
 #include "extensions/pets/garden/seed_bag.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
@@ -24,7 +23,6 @@ void TYESeedHole::OnStarted() {
   }
   SetPlowed(isPlowed);
   if (hasPlant && !isDead) PutOffWithering(*this, "KillPlant", dyingTime);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYESeedHole::HandleOnBeforeSave);
 }
 
 // ---- Digging
@@ -171,7 +169,7 @@ void TYESeedHole::ResetPlant() {
   deadPlant->SetActive(false);
 }
 
-void TYESeedHole::HandleOnBeforeSave() {
+void TYESeedHole::OnBeforeSave() {
   jolts.Settle();
   if (hasPlant && !isGrown && std::ssize(GetComponentsBelow<TYDraggableObject>(true)) < flowerCount) ResetPlant();
 }

@@ -59,7 +59,7 @@ class TYESeedHole : public TYBehaviour {
   void GrowByScale();
   void EndGrowing();
   void RemoveDeadPlant();
-  void HandleOnBeforeSave();
+  void OnBeforeSave();
 
   int32_t currentGrowValue = 0;
   Jolts jolts;

@@ -5,14 +5,12 @@
 #include "core/sockets/socket.h"
 #include "core/toys/physics_link.h"
 #include "engine/objects/scene.h"
-#include "save/sharing.h"
 
 namespace Tillory::Extensions {
 
 void TYESeeds::OnStarted() {
   if (!Needs(Draggable() && Draggable()->Sprites(), "a toy with pictures")) return SetEnabled(false);
   MyInit();
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYESeeds::HandleBeforeSave);
   Sprites = Draggable()->Sprites();
 }
 
@@ -155,7 +153,7 @@ void TYESeeds::OnRemovedFromSocket(TYDraggableObject& box, TYSocket&) {
   SetTouchable(box, true);
 }
 
-void TYESeeds::HandleBeforeSave() {
+void TYESeeds::OnBeforeSave() {
   if (boomParticle) boomParticle->Stop();
   if (isSowing) DestroyMe();
 }

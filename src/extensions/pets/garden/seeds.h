@@ -46,7 +46,7 @@ class TYESeeds : public TYInteractive {
   Routine YMove(Ref<TYSocket> pot);
   void Sow(TYSocket& pot);
   void Reset();
-  void HandleBeforeSave();
+  void OnBeforeSave();
 
   static inline std::vector<Ref<TYESprout>> sprouts;
   OwnSound seedingSoundController{*this, seedingSound, {.loop = true}};

@@ -1,7 +1,6 @@
 #include "extensions/pets/garden/sprout.h"
 
 #include "extensions/food/eating.h"
-#include "save/sharing.h"
 #include "save/travel/share_item.h"
 
 namespace Tillory::Extensions {
@@ -20,7 +19,6 @@ static std::vector<Ref<SpriteRenderer>> PlantPicturesBelow(const Ref<Transform>&
 std::vector<Ref<SpriteRenderer>> TYESprout::Heads() const { return PlantPicturesBelow(flowers); }
 
 void TYESprout::OnStarted() {
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYESprout::HandleBeforeSave);
   for (auto& crop : GetComponentsBelow<TYDraggableObject>())
     crop->OnPointerDown.Add(*this, &TYESprout::HandlePointerDownCrop);
   if (!Needs(FillFromCildren(destroyClickable), "a button that removes it")) return;
@@ -153,7 +151,7 @@ void TYESprout::DestroyClick_OnPointerDown() {
 
 void TYESprout::Destroy() { DestroyUnsaved(object); }
 
-void TYESprout::HandleBeforeSave() {
+void TYESprout::OnBeforeSave() {
   jolts.Settle();
   cropJolts.Settle();
   _tweenStarted = false;

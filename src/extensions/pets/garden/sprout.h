@@ -47,7 +47,7 @@ class TYESprout : public TYBehaviour {
   bool CanBeRemoved() const;
   void OfferRemoval();
   void DestroyClick_OnPointerDown();
-  void HandleBeforeSave();
+  void OnBeforeSave();
 
   int32_t currentGrowValue = 0;
   bool _tweenStarted = false;

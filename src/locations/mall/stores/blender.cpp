@@ -4,13 +4,11 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
-#include "save/sharing.h"
 
 namespace Tillory::Custom {
 
 void TYCStoresBlender::OnStarted() {
   if (cupSocket) cupSocket->OnRemovedObject.Add(*this, &TYCStoresBlender::StopPouring);
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCStoresBlender::HandleBeforeSave);
 }
 
 void TYCStoresBlender::SetCurrentLevel(int32_t value) {
@@ -81,7 +79,7 @@ void TYCStoresBlender::StopPouring() {
   SetCollider(true);
 }
 
-void TYCStoresBlender::HandleBeforeSave() {
+void TYCStoresBlender::OnBeforeSave() {
   StopAllRoutines();
   if (filling) filling->Fill(filling->maxScale);  // the jug has given all of it already
   StopPouring();

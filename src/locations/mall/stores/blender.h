@@ -36,7 +36,7 @@ class TYCStoresBlender : public TYInteractive {
   Color JuiceOf(const TYDraggableObject& fruit) const;
   void Pour(Extensions::TYECup& cup);
   void StopPouring();
-  void HandleBeforeSave();
+  void OnBeforeSave();
 
   OwnSound motor{*this, onSound}, gurgle{*this, pourSound};
   Ref<Extensions::TYECup> filling;

@@ -6,7 +6,6 @@
 #include "core/toys/draggable.h"
 #include "engine/animation/animator.h"
 #include "locations/mall/stores/machine_parts.h"
-#include "save/sharing.h"
 
 namespace Tillory::Custom {
 
@@ -14,7 +13,6 @@ void TYCStoresIcecreamMachine::OnStarted() {
   for (auto& button : {blueClick, yellowClick, redClick}) {
     if (button) button->OnPointerDown.Add(*this, &TYCStoresIcecreamMachine::PressColor);
   }
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCStoresIcecreamMachine::Finish);
 }
 
 void TYCStoresIcecreamMachine::PressColor(TYClickableObject& button, Vector2) {

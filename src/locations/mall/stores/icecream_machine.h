@@ -42,6 +42,7 @@ class TYCStoresIcecreamMachine : public TYInteractive {
   bool AddScoop();
   void StopStream();
   void Finish();
+  void OnBeforeSave() { Finish(); }
   Ref<SpriteRenderer> Stream() const;
 
   OwnSound hum{*this, onSound};

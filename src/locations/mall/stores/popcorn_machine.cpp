@@ -5,7 +5,6 @@
 #include "core/toys/physics_link.h"
 #include "engine/physics/collider.h"
 #include "locations/mall/stores/machine_parts.h"
-#include "save/sharing.h"
 
 namespace Tillory::Custom {
 
@@ -16,7 +15,6 @@ void TYCStoresSimplePopcornMachine::OnStarted() {
   }
   if (popcornButton) popcornButton->OnPointerDown.Add(*this, &TYCStoresSimplePopcornMachine::HandlePopcornButton);
   if (popcornInst) popcornParticleSystem = popcornInst->ParticleSystem();
-  TYSharing::Instance().onBeforeSave.Add(*this, &TYCStoresSimplePopcornMachine::HandleBeforeSave);
 }
 
 // Inside, the box's pictures are sorted among those of the machine.
@@ -71,7 +69,7 @@ void TYCStoresSimplePopcornMachine::Reset() {
 }
 
 // The box keeps what it has by now, and that can be taken out.
-void TYCStoresSimplePopcornMachine::HandleBeforeSave() {
+void TYCStoresSimplePopcornMachine::OnBeforeSave() {
   CancelCalls();
   if (popcornBox) ReleaseBox();
   if (popcornParticleSystem) popcornParticleSystem->Stop();

@@ -33,7 +33,7 @@ class TYCStoresSimplePopcornMachine : public TYBehaviour {
   void Fill();
   void ReleaseBox();
   void Reset();
-  void HandleBeforeSave();
+  void OnBeforeSave();
 };
 
 }

@@ -94,7 +94,7 @@ TEST_F(FadingTest, FadeThatIsCutOffLeavesNothingBehind) {
 
 TEST_F(FadingTest, SaveSeesItWholeAndTheFadeGoesOn) {
   FadeOnPeg();
-  TYSharing::Instance().onBeforeSave();
+  TYSharing::Instance().TellBeforeSave();
   EXPECT_TRUE(CanBeTaken());
   EXPECT_EQ(Alpha(), 1);
   Wait(1);
