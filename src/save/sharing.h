@@ -95,7 +95,7 @@ class [[not_saved]] TYSharing {
   void SaveGameState(TempFileHolder& files, ActionQueue& queue);
   void SaveStatics(TempFileHolder& files, ActionQueue& queue);
   void LoadGameState();
-  void LoadRoom(TYRoom& room, const std::string& path);
+  void LoadRooms(const std::vector<Ref<TYRoom>>& rooms);
   void LoadStatics();
   void SetAsideRoomsOfOldBuild();
   bool IsSettled(const TYRoom& room) const;

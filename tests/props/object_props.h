@@ -26,6 +26,7 @@ class Diary : public Behaviour {
   void OnFrame() { Write("frame"); }
   void OnDisabled() { Write("disabled"); }
   void OnDestroyed() { Write("destroyed"); }
+  void OnBeforeSave() { Write("saved"); }
 };
 
 // Comes first in every pass.

@@ -7,6 +7,7 @@
 
 #include "save/travel/family_lock.h"
 #include "tests/fixtures/house.h"
+#include "tests/props/saved_props.h"
 
 namespace Tillory::Test {
 
@@ -53,6 +54,46 @@ TEST_F(HouseSavesTest, ADamagedFileCostsOneRoom) {
     Restart();
     EXPECT_TRUE(IsRestored("Bedroom")) << "it is saved again";
   }
+}
+
+// A lever in one room, and what it rings in the other.
+TEST_F(CabinSavesTest, RoomsReferToEachOtherForGood) {
+  auto partner = [](std::string_view thing) {
+    auto& lamp = Get<RememberingLamp>(thing);
+    return lamp.shade ? lamp.shade->name : "";
+  };
+  FindNamed("Duck")->AddComponent<RememberingLamp>().shade = *FindNamed("Duckling");
+  FindNamed("Duckling")->AddComponent<RememberingLamp>().shade = *FindNamed("Duck");
+  for (int times = 0; times < 2; ++times) {
+    Restart();
+    EXPECT_EQ(partner("Duck"), "Duckling");
+    EXPECT_EQ(partner("Duckling"), "Duck");
+  }
+  App::Pause(true);
+  Files::Replace(Path("Kitchen"), "damaged");
+  Open("cabin");
+  EXPECT_TRUE(IsRestored("Bedroom"));
+  EXPECT_FALSE(IsRestored("Kitchen"));
+  EXPECT_EQ(partner("Duck"), "") << "that one is gone";
+  EXPECT_FALSE(FindNamed("Duckling")->GetComponent<RememberingLamp>()) << "it is as it was built";
+  Restart();
+  EXPECT_TRUE(IsRestored("Kitchen"));
+}
+
+// Other apps write the map's room, too, and a number may mean anything there.
+TEST_F(HouseSavesTest, TheMapsRoomRefersOnlyToItself) {
+  auto& map = *Get<TYRoom>("GPS").SaveHierarchy;
+  auto& first = map.transform.Child(0).object;
+  first.AddComponent<RememberingLamp>().shade = *FindNamed("Duck");
+  auto& second = map.transform.Child(1).object;
+  second.AddComponent<RememberingLamp>().shade = first;
+  std::string names[] = {first.name, second.name};
+  Restart();
+  ASSERT_TRUE(IsRestored("GPS"));
+  auto& restored = Get<TYRoom>("GPS").SaveHierarchy->transform;
+  ASSERT_EQ(restored.Child(0).object.name, names[0]);
+  EXPECT_FALSE(restored.Child(0).GetComponent<RememberingLamp>()->shade);
+  EXPECT_EQ(restored.Child(1).GetComponent<RememberingLamp>()->shade, restored.Child(0).object);
 }
 
 TEST_F(HouseSavesTest, WhatCouldNotBeLoadedIsNotOverwritten) {

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <deque>
 
 #include "core/rooms/room.h"
 #include "engine/files.h"
@@ -56,38 +57,81 @@ void TYSharing::LoadGameState() {
   for (auto& room : TYRoom::rooms) {
     if (room && room->SaveHierarchy && !IsSettled(*room)) doubles.AddSuspects(*room->SaveHierarchy);
   }
-  ComponentDictionary::Clear();
+  std::vector<Ref<TYRoom>> own, shared;
   for (auto& room : std::vector(TYRoom::rooms)) {
     if (!room) continue;
     if (!HasOwnName(*room)) {
       LogError("Another room is called ", room->RoomTag.RoomName, ", too: neither is saved", *room);
-    } else if (!IsSettled(*room) || shouldLoad.Ask(*room)) {
-      beforeRoomLoad(*room);
-      Guard(room.Get(), [&] { LoadRoom(*room, FileOf(*room)); });
+    } else if (shouldLoad.Ask(*room)) {
+      shared.push_back(room);
+    } else if (!IsSettled(*room)) {
+      own.push_back(room);
     }
   }
-  ComponentDictionary::Clear();
+  LoadRooms(own);
+  // Other apps write these as well: a number that stands for a component means something else there.
+  for (auto& room : shared) LoadRooms({room});
   doubles.Remove();
 }
 
+namespace {
+struct SavedRoom {
+  Ref<TYRoom> room;
+  std::string content;
+  std::optional<SceneObjectWrapperSerializer> record;  // of the content; none when the room stays as it was built
+  SceneObjectWrapperSerializer::Components built;
+  bool isSettled = false;
+};
+}
+
 // Nothing of the room is touched before its file has proved to be sound.
-void TYSharing::LoadRoom(TYRoom& room, const std::string& path) {
+static bool Read(SavedRoom& save) {
+  std::string path = FileOf(*save.room);
   auto content = Files::ReadOwn(path);
-  if (!content && errno != ENOENT)
-    return LogError("Can't read ", path, ": the room is as it was built, and isn't saved");
-  if (content && !isOutdated.Ask(room)) {
-    LogInfo("Loading", path);
-    try {
-      SceneObjectWrapperSerializer saved(*content);
-      if (room.SaveHierarchy) DestroyNow(room.SaveHierarchy);
-      room.SaveHierarchy = SceneObject::CreateInactive("SaveHierarchy", &room.transform);
-      saved.PasteData(room.SaveHierarchy.Get());
-    } catch (const FastSerializer::DamagedSave& error) {
-      LogError("Put aside the damaged ", path, ": ", error.what());
-      if (!Files::SetAside(path)) return;
-    }
+  if (!content && errno != ENOENT) {
+    LogError("Can't read ", path, ": the room is as it was built, and isn't saved");
+    return false;
   }
-  if (!IsSettled(room)) settledRooms.push_back(room);
+  if (!content || TYSharing::Instance().isOutdated.Ask(*save.room)) return true;
+  LogInfo("Loading", path);
+  save.content = std::move(*content);
+  try {
+    save.record.emplace(save.content);
+  } catch (const FastSerializer::DamagedSave& error) {
+    LogError("Put aside the damaged ", path, ": ", error.what());
+    return Files::SetAside(path);
+  }
+  return true;
+}
+
+// They may refer to each other, so each step is done for all of them.
+void TYSharing::LoadRooms(const std::vector<Ref<TYRoom>>& rooms) {
+  std::deque<SavedRoom> saves;
+  for (auto& room : rooms) {
+    if (!room) continue;
+    beforeRoomLoad(*room);
+    SavedRoom& save = saves.emplace_back(room);
+    Guard(room.Get(), [&] { save.isSettled = Read(save); });
+  }
+  auto forEach = [&](auto step) {
+    for (auto& save : saves) {
+      if (save.record && !Guard(save.room.Get(), [&] { step(save, save.room->SaveHierarchy); })) save.isSettled = false;
+    }
+  };
+  forEach([](SavedRoom&, Ref<SceneObject>& root) {
+    if (root) DestroyNow(root);
+  });
+  ComponentDictionary::Clear();
+  forEach([](SavedRoom& save, Ref<SceneObject>& root) {
+    root = SceneObject::CreateInactive("SaveHierarchy", &save.room->transform);
+    save.built = save.record->Build(*root);
+  });
+  forEach([](SavedRoom& save, Ref<SceneObject>&) { save.record->Fill(save.built); });
+  forEach([](SavedRoom& save, Ref<SceneObject>& root) { save.record->SwitchOn(*root); });
+  ComponentDictionary::Clear();
+  for (auto& save : saves) {
+    if (save.isSettled && !IsSettled(*save.room)) settledRooms.push_back(save.room);
+  }
 }
 
 // ---- Apart from the rooms

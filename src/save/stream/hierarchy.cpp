@@ -125,13 +125,15 @@ void SceneObjectWrapperSerializer::Deserialize(SerializationReader& reader, size
 }
 
 SceneObject& SceneObjectWrapperSerializer::PasteData(SceneObject* root) const {
-  if (root) {
-    root->SetActive(false);
-  } else {
-    root = &SceneObject::CreateInactive(nodes.front().name);
-  }
+  if (!root) root = &SceneObject::CreateInactive(nodes.front().name);
+  Fill(Build(*root));
+  SwitchOn(*root);
+  return *root;
+}
 
-  std::vector<Component*> restored(components.size());
+auto SceneObjectWrapperSerializer::Build(SceneObject& root) const -> Components {
+  root.SetActive(false);
+  Components built(components.size());
   size_t next = 0;
   auto build = [&](auto& self, SceneObject& object) -> void {
     const Node& node = nodes[next++];
@@ -143,25 +145,29 @@ SceneObject& SceneObjectWrapperSerializer::PasteData(SceneObject* root) const {
     for (size_t i = node.firstComponent; i < node.firstComponent + node.componentsLength; ++i) {
       const ClassInfo& type = *components[i].type;
       bool isPlace = &type == &ClassTable<Transform>::info;
-      restored[i] = isPlace ? &object.transform : &object.AddComponent(type);
-      ComponentDictionary::AddComponentReference(components[i].id, *restored[i]);
+      built[i] = isPlace ? &object.transform : &object.AddComponent(type);
+      ComponentDictionary::AddComponentReference(components[i].id, *built[i]);
     }
-    if (&object != root) object.SetActive(node.activeSelf);  // nobody hears of it before the root is active
+    if (&object != &root) object.SetActive(node.activeSelf);  // nobody hears of it before the root is active
   };
-  build(build, *root);
+  build(build, root);
+  return built;
+}
 
+void SceneObjectWrapperSerializer::Fill(const Components& built) const {
+  if (ComponentDictionary::HasClashes()) {  // here a number means what this tree has saved under it
+    for (size_t i = 0; i < built.size(); ++i) ComponentDictionary::AddComponentReference(components[i].id, *built[i]);
+  }
   // From the top down: the places of some depend on what they lie in.
   SerializationReader reader(record);
   for (const Node& node : nodes) {
     for (size_t i = node.firstComponent; i < node.firstComponent + node.componentsLength; ++i) {
       reader.SetPosition(components[i].position);
-      Guard(restored[i], [&] {
-        ReflectionExtensions::GetSerializer(*components[i].type)->DeserializeUnnamedObject(reader, restored[i]);
+      Guard(built[i], [&] {
+        ReflectionExtensions::GetSerializer(*components[i].type)->DeserializeUnnamedObject(reader, built[i]);
       });
     }
   }
-  root->SetActive(nodes.front().activeSelf);
-  return *root;
 }
 
 bool SceneObjectWrapperSerializer::ReadRoot(Component& component) const { return Read(nodes.front(), component); }

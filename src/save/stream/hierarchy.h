@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/objects/scene_object.h"
 #include "save/stream/serializer.h"
 
 namespace Tillory::FastSerializer {
@@ -25,6 +26,13 @@ class SceneObjectWrapperSerializer {
   // is a new one. References between the components, and to what ComponentDictionary already holds, point to the
   // restored ones; whoever has no more use for those clears it.
   SceneObject& PasteData(SceneObject* root = nullptr) const;
+
+  // Its steps, for trees that refer to each other: all are built before the first one is filled, and filled before the
+  // first one is switched on.
+  using Components = std::vector<Component*>;  // one for each that was saved
+  Components Build(SceneObject& root) const;
+  void Fill(const Components& built) const;
+  void SwitchOn(SceneObject& root) const { root.SetActive(nodes.front().activeSelf); }
 
   // Fills a component as the root's of the same class was, to look at it. False when the root had none.
   bool ReadRoot(Component& component) const;

@@ -13,10 +13,16 @@ static std::unordered_map<int32_t, Ref<Component>>& GetRestoredComponents() {
   static std::unordered_map<int32_t, Ref<Component>> components;
   return components;
 }
+static bool hasClashes = false;
 
 void ComponentDictionary::AddComponentReference(int32_t savedId, Component& component) {
-  GetRestoredComponents()[savedId] = component;
+  auto [entry, isNew] = GetRestoredComponents().try_emplace(savedId, component);
+  if (isNew) return;
+  hasClashes = true;
+  entry->second = component;
 }
+
+bool ComponentDictionary::HasClashes() { return hasClashes; }
 
 Component* ComponentDictionary::GetComponentReference(int32_t savedId) {
   auto& all = GetRestoredComponents();
@@ -24,7 +30,10 @@ Component* ComponentDictionary::GetComponentReference(int32_t savedId) {
   return found == all.end() ? nullptr : found->second.Get();
 }
 
-void ComponentDictionary::Clear() { GetRestoredComponents().clear(); }
+void ComponentDictionary::Clear() {
+  GetRestoredComponents().clear();
+  hasClashes = false;
+}
 
 // What came from other apps has its number for a name.
 static uint32_t NumberFromName(const std::string& name) {

@@ -4,11 +4,12 @@
 // What a save writes in place of a reference.
 namespace Tillory::FastSerializer {
 
-// Restored components by the instance ids that they had when they were saved. All of a tree are here before the first
-// of them is filled.
+// Restored components by the instance ids that they had when they were saved. All of the
+// trees that refer to each other are here before the first of them is filled.
 struct ComponentDictionary {
   static void AddComponentReference(int32_t savedId, Component& component);
   static Component* GetComponentReference(int32_t savedId);  // nullptr for 0 and for what was not saved
+  static bool HasClashes();  // two had the same id: they were saved in different sessions of the game
   static void Clear();
 };
 

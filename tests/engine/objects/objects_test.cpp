@@ -65,6 +65,28 @@ TEST_F(Objects, HearOfTheirLifeInOrder) {
             "Room disabled, Lamp disabled, Bulb disabled, Room destroyed, Lamp destroyed, Bulb destroyed");
 }
 
+TEST_F(Objects, HearOfASaveOnceTheyHaveStarted) {
+  SceneObject& lamp = Make("Lamp");
+  SceneObject& bell = Make("Bell");
+  Make("Late");
+  bell.SetActive(true);
+  lamp.SetActive(true);
+  Passes::RunBeforeSave();
+  EXPECT_EQ(Diary::Take(), "Bell created, Bell enabled, Lamp created, Lamp enabled");
+  Passes::RunStart();
+  bell.SetActive(false);
+  lamp.GetComponent<Diary>()->SetEnabled(false);
+  Diary::Take();
+  Passes::RunBeforeSave();
+  EXPECT_EQ(Diary::Take(), "Lamp saved, Bell saved") << "the oldest first";
+  bell.SetActive(true);
+  Passes::RunStart();
+  DestroyNow(&lamp);
+  Diary::Take();
+  Passes::RunBeforeSave();
+  EXPECT_EQ(Diary::Take(), "Bell saved") << "once, however often it was switched on";
+}
+
 TEST_F(Objects, DontCareWhatWasInTheirMemory) {
   for (int i = 0; i < 100; ++i) {
     std::string dirt(sizeof(SceneObject) - 1, ' ');

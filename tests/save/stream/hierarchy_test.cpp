@@ -111,6 +111,30 @@ TEST_F(SavedTrees, ComeBackWithAllThatTheyWere) {
   EXPECT_FALSE(made.IsActiveSelf());
 }
 
+TEST_F(SavedTrees, ReferToEachOtherAndFirstOfAllToThemselves) {
+  SceneObject& lever = SceneObject::Create("Lever");
+  SceneObject& bell = SceneObject::Create("Bell");
+  lever.AddComponent<Cupboard>().thing = bell;
+  bell.AddComponent<Cupboard>().thing = lever;
+  std::string savedLever = Save(lever), savedBell = Save(bell);
+  SceneObjectWrapperSerializer one(savedLever), other(savedBell);
+  SceneObject& newLever = SceneObject::Create("New lever");
+  SceneObject& newBell = SceneObject::Create("New bell");
+  auto builtLever = one.Build(newLever), builtBell = other.Build(newBell);
+  one.Fill(builtLever), other.Fill(builtBell);
+  EXPECT_EQ(newLever.GetComponent<Cupboard>()->thing, newBell);
+  EXPECT_EQ(newBell.GetComponent<Cupboard>()->thing, newLever);
+
+  // Two that have used the same numbers.
+  lever.GetComponent<Cupboard>()->thing = lever;
+  savedLever = Save(lever);
+  SceneObjectWrapperSerializer again(savedLever);
+  builtLever = again.Build(newLever), builtBell = again.Build(newBell);
+  again.Fill(builtLever), again.Fill(builtBell);
+  EXPECT_EQ(newLever.GetComponents<Cupboard>().back()->thing, newLever);
+  EXPECT_EQ(newBell.GetComponents<Cupboard>().back()->thing, newBell);
+}
+
 // One component that a newer app wrote must not cost the room.
 TEST_F(SavedTrees, LeaveOutWhatNobodyKnows) {
   SceneObject& object = SceneObject::Create("Thing");
