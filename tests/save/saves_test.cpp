@@ -184,7 +184,7 @@ TEST_F(SavesTest, ListenersHearOfHeartsAndDays) {
   EXPECT_TRUE(saves.dailyGifts.IsNewDay());
   Calendar::Set(noon);
   saves.dailyGifts.CollectDay();
-  for (auto [hours, isNew] : {std::pair{-3, false}, {0, false}, {23, false}, {24, true}}) {
+  for (auto [hours, isNew] : {std::pair{-3, true}, {0, false}, {23, false}, {24, true}}) {
     SCOPED_TRACE(hours);
     dayHeard = -1;
     Calendar::Set(noon + hours * 3600);
