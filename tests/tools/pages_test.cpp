@@ -1,0 +1,62 @@
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <sstream>
+
+#include "engine/drawing/sprite_renderer.h"
+#include "tests/fixtures/checkout.h"
+#include "tests/fixtures/played_app.h"
+#include "tests/props/dye_pot.h"
+
+namespace Tillory::Test {
+
+TEST_F(Showroom, ADuckComesOutOfThePotColouredAlsoAfterARestart) {
+  Go("Workshop");
+  Carry("Duck", "DyePot");
+  Wait(1);
+  Restart();  // all that is saved is new now: ask by name
+  Wait(3);
+  EXPECT_EQ(Get<SpriteRenderer>("Duck").color, Get<Custom::TYCDyePot>("DyePot").color);
+}
+
+static std::string ReadText(const std::filesystem::path& path) {
+  std::ostringstream text;
+  text << std::ifstream(path).rdbuf();
+  return text.str();
+}
+
+// A block that begins with a path is a piece of that file, so what the page shows is what is built and played here.
+TEST(Pages, ExamplesAreRealFiles) {
+  std::string page = ReadText(Checkout() / "src/README.md");
+  int examples = 0;
+  for (size_t begin = 0; (begin = page.find("\n```", begin)) != page.npos;) {
+    size_t first = page.find('\n', begin + 1) + 1, end = page.find("\n```", first);
+    ASSERT_NE(end, page.npos) << "a block without an end";
+    std::istringstream heading(page.substr(first, page.find('\n', first) - first));
+    std::string mark, path;
+    heading >> mark >> path;
+    if (path.starts_with("tests/")) {
+      size_t code = page.find('\n', first) + 1;
+      EXPECT_NE(ReadText(Checkout() / path).find(page.substr(code, end - code)), std::string::npos)
+          << path << " says it in other words";
+      ++examples;
+    }
+    begin = end + 4;
+  }
+  EXPECT_EQ(examples, 5);
+}
+
+// What a page links to is there.
+TEST(Pages, LinksLeadSomewhere) {
+  for (auto& entry : std::filesystem::recursive_directory_iterator(Checkout() / "src")) {
+    if (entry.path().extension() != ".md") continue;
+    std::string page = ReadText(entry.path());
+    for (size_t at = 0; (at = page.find("](", at)) != page.npos; at += 2) {
+      std::string link = page.substr(at + 2, page.find_first_of("#)", at + 2) - at - 2);
+      if (link.empty() || link.starts_with("http")) continue;
+      EXPECT_TRUE(std::filesystem::exists(entry.path().parent_path() / link)) << entry.path() << " links to " << link;
+    }
+  }
+}
+
+}
