@@ -1,5 +1,6 @@
 #include "tests/props/machine_props.h"
 
+#include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 
 namespace Tillory::Test {
@@ -13,6 +14,14 @@ void DeskDrawer::OnStarted() {
 
 void DeskDrawer::Tap() {
   if (!box.AreSliding()) box.Slide(isOpen = !isOpen, {.speed = 1, .easetype = Ease::linear});
+}
+
+void ElephantTrunk::OnStarted() {
+  if (Needs(end, "end")) HangTube(transform, *end, {.length = length, .least = {-INFINITY, floor}});
+}
+
+void ScrubbedBowl::OnStarted() {
+  ScrubIn({.socket = GetComponent<TYSocket>(), .minY = minY, .maxY = maxY, .loop = loop, .inAnyCase = true});
 }
 
 }

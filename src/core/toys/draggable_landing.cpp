@@ -10,6 +10,7 @@
 #include "core/toys/person.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/placement.h"
+#include "core/toys/rising.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "save/sharing.h"
@@ -80,7 +81,7 @@ void TYDraggableObject::LandOnRelease(Ref<TYPlacementCollider> placement, Vector
   bool isSaving = TYSharing::Instance().BeforeSave();
   bool isStacked = !isSaving && FallPastOthers(position, placement);
   if (!isStacked && placement) {
-    Physics()->SetKinematic(placement->IsRayOriginPointOverlapedCollHit());
+    Physics()->SetKinematic(placement->IsRayOriginPointOverlapedCollHit() && !Rises(*Physics()));
     if (Physics()->Kinematic()) OnGroundPlaced(*this, *placement->Collider());
     if (!Exists() || HaveASocketParent()) return;  // a prop has taken it from there
   }
@@ -295,6 +296,9 @@ void TYDraggableObject::ResetToInitialPosition(bool toSocket) {
     dropSoundVolume = 0;  // nobody let it fall
     BeginDrop();
     SetLocalRotation(0);
+    if (!Rises(*physics)) return;
+    StopFalling();  // or it would be gone again before it shows
+    physics->SetKinematic(true);
   };
   Ref<TYIdentifier> start;
   if (toSocket && startSocket != -1) {

@@ -9,6 +9,7 @@
 #include "core/toys/person.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/placement.h"
+#include "core/toys/rising.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "engine/drawing/screen.h"
@@ -57,6 +58,7 @@ void TYDraggableObject::StartDrag(Vector2 position) {
   dropSoundVolume = 1;
   startPositionWhenPointerIsDown = WorldPosition();
   offsetAnimationProgress = 0;
+  if (auto foot = Physics()->SupportCollider(); foot && Rises(*Physics())) foot->SetEnabled(true);
   Physics()->ResetDefaultValues();
   IgnoreTriggerWhenNotDroppedOnGround = false;
   if (currentSocketParent) {

@@ -3,6 +3,7 @@
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/placement.h"
+#include "core/toys/rising.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "engine/physics/solver.h"
@@ -12,6 +13,9 @@ namespace Tillory::Core {
 
 // Far below the drawer. Nothing that falls there comes back by itself.
 static constexpr float abyss = -10;
+
+// Above all rooms. Nor does what rises there.
+static constexpr float sky = 10.5f;
 
 // A step of those that take a tenth of a second.
 static float Advance(float& progress) { return progress = Clamp01(progress + 10 * Clock::FrameSeconds()); }
@@ -65,8 +69,15 @@ bool TYDraggableObject::IsFree() const {
 
 Routine TYDraggableObject::YFalling() {
   co_await EndOfFrame();
+  // What rises passes through the shelves above it.
+  if (auto foot = Physics()->SupportCollider(); foot && Rises(*Physics())) foot->SetEnabled(false);
   // A contact stops it when it lands.
   while (IsFree()) {
+    if (Rises(*Physics()) && Physics()->Bottom() > sky) {
+      fallingCorutine = {};
+      DestroyMe();
+      co_return;
+    }
     if (ignoredHeightOverDragables > Physics()->Bottom()) ignoreDropOverDragables = false;
     if (auto placement = FindPlacementInFall()) {
       StandOver(*placement);
@@ -107,7 +118,7 @@ Ref<TYPlacementCollider> TYDraggableObject::FindPlacementInFall() {
 
 // A rug or a lawn lets pass what falls, but not when there is nothing below it.
 Ref<TYPlacementCollider> TYDraggableObject::FindLastGround() {
-  if (Physics()->Velocity().y > 0) return nullptr;
+  if (Physics()->Velocity().y > 0 || Rises(*Physics())) return nullptr;
   auto ground = Physics()->PlacementHit(0, false, collidersListOverDragables);
   return ground && ground->IsRayOriginPointOverlapedCollHit() ? ground : nullptr;
 }

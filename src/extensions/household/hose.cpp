@@ -14,13 +14,16 @@ void TYEHose::OnStarted() {
   SetParticle();
 }
 
+void BringBackToHose(TYDraggableObject& toy, const Component& hose) {
+  auto room = toy.GetComponentAbove<TYRoom>();
+  if (room && room != hose.GetComponentAbove<TYRoom>()) toy.ResetToInitialPosition(true);
+}
+
 void TYEHose::OnLateFrame() {
   if (!end) return;
   std::pair now{end->WorldPosition() - WorldPosition(), FrontOrder()};
   if (followed == now) return;
-  // A second finger can lead the camera away while the end is held. Saved there, it would be lost to the hose.
-  if (auto room = end->GetComponentAbove<TYRoom>(); room && room != GetComponentAbove<TYRoom>())
-    end->ResetToInitialPosition(true);
+  BringBackToHose(*end, *this);
   followed = now;
   MoveRope(end->WorldPosition() - WorldPosition());
 }

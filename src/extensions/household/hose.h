@@ -50,6 +50,10 @@ class TYEHose : public TYBehaviour {
   std::optional<std::pair<Vector2, int>> followed;  // the end's place and order when it was last drawn
 };
 
+// What hangs on a hose belongs to its room. A second finger can lead the camera away while it is held, and saved there
+// it would be lost to the hose.
+void BringBackToHose(TYDraggableObject& toy, const Component& hose);
+
 // A nozzle that sprays while it is held, can be moved within a box, and goes back to its socket.
 class TYEFullHose : public TYInteractive {
  public:

@@ -3,6 +3,7 @@
 #include "core/toys/draggable.h"
 #include "engine/drawing/camera.h"
 #include "engine/input/touches.h"
+#include "engine/sound/audio_source.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/food/liquid_item.h"
 #include "extensions/household/blackboard.h"
@@ -252,6 +253,41 @@ TEST_F(Chores, TheToiletBrushStaysInTheMiddleOfTheBowlAndIsNeverKept) {
   LetGo();
   Wait(2);
   EXPECT_FALSE(IsIn("ToiletBrush", "Loo"));
+}
+
+TEST_F(Showroom, ABowlLeadsTheBrushUpAndDownBehindItsRimHoweverItLeaves) {
+  Go("Toilet");
+  Vector2 drain = Position("Toilet/Drain");
+  auto scrubs = [] { return Get<AudioSource>("Toilet/Drain").IsPlaying(); };
+  auto scrub = [&](float y) {
+    Keep("ToiletBrush", drain + Vector2{0.3f, y});
+    Wait(0.2f);
+    EXPECT_TRUE(IsIn("ToiletBrush", "Toilet"));
+    EXPECT_TRUE(scrubs());
+  };
+  for (auto [y, inBowl] : {std::pair{-0.8f, 2.1f}, {0.1f, drain.y + 0.1f}}) {
+    scrub(y);
+    EXPECT_NEAR(Distance(Position("ToiletBrush"), {drain.x, inBowl}), 0, 0.01f);
+    LetGo();
+    Wait(1);
+    EXPECT_FALSE(IsIn("ToiletBrush", "Toilet"));
+    EXPECT_FALSE(scrubs());
+  }
+  for (bool isRestart : {false, true}) {
+    scrub(0);
+    isRestart ? Restart() : Pause();
+    Wait(1);
+    EXPECT_FALSE(IsIn("ToiletBrush", "Toilet"));
+    EXPECT_LT(Position("ToiletBrush").y, 1.5f);
+    EXPECT_EQ(Get<SortingGroup>("ToiletBrush").SortingLayerID(), SortingLayerOf(SpriteLayer::S_INTERACTIVE));
+    if (!isRestart) EXPECT_FALSE(scrubs());
+  }
+  scrub(0);
+  Get<TYDraggableObject>("ToiletBrush").DestroyMe();  // out of the hand
+  Wait(0.2f);
+  EXPECT_FALSE(scrubs());
+  EXPECT_TRUE(IsIn("ToiletBrush", "BrushPot"));
+  LetGo();
 }
 
 TEST_F(Chores, ARollGivesFivePiecesOverARestartAndOnlyFullOnesHang) {

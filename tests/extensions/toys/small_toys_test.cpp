@@ -151,6 +151,32 @@ TEST_F(SmallToys, ABalloonStaysInAHandAndElseFliesHome) {
   EXPECT_LT(Distance(Position("Balloon1"), Position("Holder/Cup")), 0.01f);
 }
 
+TEST_F(SmallToys, AFloatingBalloonRisesPastAShelfAlsoAfterARestartAndComesBack) {
+  Add("people/woman", 12, "Ann");
+  Put("party/floating-balloon", At(16, 2), "Floating");
+  Put("furniture/plank", At(20, 5), "Shelf");
+  Wait(0.2f);
+  Carry("Floating", Slots("Ann").leftHand);
+  Restart();
+  Wait(1);
+  EXPECT_TRUE(IsIn("Floating", "Ann"));
+
+  Carry("Floating", At(20, 0.7f));  // even put down on the floor
+  Wait(1);
+  float height = Position("Floating").y;
+  EXPECT_GT(height, 1);
+  for (bool isRestart : {false, true}) {
+    isRestart ? Restart() : Pause();
+    Wait(1.5f);
+    EXPECT_GT(Position("Floating").y, height + 1);
+    height = Position("Floating").y;
+  }
+  EXPECT_TRUE(WaitUntil([] { return Position("Floating").y < 3; }));
+  WaitForPool();
+  EXPECT_TRUE(CanTouch("Floating"));
+  EXPECT_NEAR(Distance(Position("Floating"), At(16, 2)), 0, 0.01f);
+}
+
 TEST_F(SmallToys, APuzzlePieceFitsOnlyNearItsPlace) {
   Add("games/jigsaw", 13, "Jigsaw");
   Wait(0.2f);
