@@ -111,8 +111,11 @@ void VideoPlayer::OnFrame() {
 void VideoPlayer::End() {
   Show();
   if (loop) {
+    const bool tuneGoesOn = audioSource && film->sound && audioSource->IsPlaying() &&
+                            audioSource->Clip() == film->sound &&
+                            audioSource->Time() + Length() / 2 < film->sound->Length();
     time = std::fmod(time, Length());
-    Begin();
+    if (!tuneGoesOn) Begin();
   } else {
     time = Length();
     Pause();

@@ -35,7 +35,7 @@ class [[not_saved]] VideoPlayer : public Behaviour {
   Ref<Camera> targetCamera;      // none: the main one
   Ref<AudioSource> audioSource;  // plays the sound; without one the film is silent
   bool playOnAwake = false;
-  bool loop = false;
+  bool loop = false;  // a sound of several lengths goes on meanwhile
 
   Event<VideoPlayer&> OnEndReached;  // also at each end of a loop
   Event<VideoPlayer&, const std::string&> OnError;

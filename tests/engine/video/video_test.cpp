@@ -7,6 +7,7 @@
 #include "engine/drawing/image_files.h"
 #include "engine/drawing/screen.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "engine/sound/audio_clip.h"
 #include "engine/sound/audio_source.h"
 #include "engine/video/video_player.h"
 #include "tests/fixtures/time_fixture.h"
@@ -75,6 +76,25 @@ TEST_F(Videos, PlayAtTheirOwnPace) {
   EXPECT_FALSE(player.IsPlaying());
   player.Play();
   EXPECT_FALSE(player.IsPlaying()) << "nothing to play";
+}
+
+TEST_F(Videos, ATuneOfTwoLengthsGoesOnWhileTheFilmBeginsAnew) {
+  constexpr uint32_t count = 6400;  // samples, 8000 a second
+  const uint32_t head[] = {0x46464952, 36 + 2 * count, 0x45564157, 0x20746d66, 16, 1 + (1 << 16), 8000, 16000,
+                           2 + (16 << 16), 0x61746164, 2 * count};
+  auto tune = AudioClip::Read(std::string(reinterpret_cast<const char*>(head), 44) + std::string(2 * count, 0), "tune");
+  ASSERT_TRUE(tune);
+  clip->sound = *tune;
+  auto& source = Make<AudioSource>();
+  player.audioSource = source;
+  player.loop = true;
+  player.Play();
+  for (float heard : {0.6f, 0.2f}) {  // in the film's second round, and in its third
+    Run(heard > 0.5f ? 18 : 12);
+    EXPECT_NEAR(player.Time(), 0.2f, 0.01f);
+    EXPECT_NEAR(source.Time(), heard, 0.05f);
+  }
+  player.Stop();
 }
 
 TEST_F(Videos, AreShownOnRenderersTexturesAndTheWholeScreen) {
