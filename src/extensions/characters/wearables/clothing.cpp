@@ -230,9 +230,9 @@ void TYEClothing::FitGripTo(const TYECharacterMannequin& mannequin) {
     Vector2 size, offset;
   };
   constexpr Grip byBodyType[] = {{{1.25f, 1.55f}, {0, -0.75f}},
-                                 {{0.82409f, 0.8416f}, {0, -0.4208f}},
-                                 {{0.588f, 0.7108f}, {0.0026f, -0.3616f}},
-                                 {{0.26f, 0.38f}, {0.003f, -0.21f}}};
+                                 {{1.1f, 1.35f}, {0, -0.65f}},
+                                 {{1, 1.1f}, {0, -0.53f}},
+                                 {{1, 0.95f}, {0, -0.4f}}};
   auto box = draggableObject->Physics()->DraggableCollider().As<BoxCollider>();
   auto row = static_cast<size_t>(mannequin.bodyType);
   if (!box || row >= std::size(byBodyType)) return;
