@@ -232,7 +232,7 @@ void TYEClothing::FitGripTo(const TYECharacterMannequin& mannequin) {
   constexpr Grip byBodyType[] = {{{1.25f, 1.55f}, {0, -0.75f}},
                                  {{1.1f, 1.35f}, {0, -0.65f}},
                                  {{1, 1.1f}, {0, -0.53f}},
-                                 {{1, 0.95f}, {0, -0.4f}}};
+                                 {{1, 1}, {0, -0.43f}}};
   auto box = draggableObject->Physics()->DraggableCollider().As<BoxCollider>();
   auto row = static_cast<size_t>(mannequin.bodyType);
   if (!box || row >= std::size(byBodyType)) return;
