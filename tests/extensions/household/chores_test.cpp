@@ -239,6 +239,11 @@ TEST_F(Chores, CurtainsFollowTheFingerWithinTheirLimits) {
     Stroke(middle, edge, 25);
     Lift();
     EXPECT_FLOAT_EQ(Thing(curtain).transform.LocalScale().x, 0.3f);
+    for (float drawn : {1.f, 0.3f}) {
+      Tap(curtain);
+      Wait(1);
+      EXPECT_FLOAT_EQ(Thing(curtain).transform.LocalScale().x, drawn) << "a tap draws it whole";
+    }
   }
 }
 
