@@ -115,6 +115,7 @@ struct Painter::Graphics {
   uint64_t knownState = 0;  // in which the last one has left its surface
   int drawnMeshes = 0;      // of the one at hand, if it could not wait
   size_t drawnPasses = 0;
+  Patch patch;
 
   // While meshes are drawn.
   std::vector<int> chosen;
@@ -554,8 +555,10 @@ void Painter::EndPicture() {
     std::vector<PixelBox> boxes{Whole(picture)};
     if (picture.state == g.knownState) boxes = g.noted.FindChanges(g.before, boxes[0]);
     if (!boxes.empty()) {
+      const uint64_t before = picture.state;
       picture.NoteChange();
       Draw(picture, g.noted, boxes);
+      g.patch = {before, picture.state, std::move(boxes)};
     }
     if (provesPictures) Prove(picture, g.noted);
   }
@@ -564,6 +567,8 @@ void Painter::EndPicture() {
   g.list = &g.direct;
   g.picture = nullptr;
 }
+
+const Painter::Patch& Painter::LastPatch() const { return graphics->patch; }
 
 void Painter::ForgetPicture() { graphics->knownState = 0; }
 

@@ -99,6 +99,12 @@ class Painter {
   void EndPicture();
   // The next picture is drawn whole.
   void ForgetPicture();
+  // All that the last picture has changed: what else differs between these states of its surface is unknown.
+  struct Patch {
+    uint64_t stateBefore = 0, stateAfter = 0;
+    std::vector<PixelBox> boxes;
+  };
+  const Patch& LastPatch() const;
   // For tests: each picture that was patched or left as it is must be the same as one that is drawn whole, pixel for
   // pixel. An error in the log tells when it isn't.
   static inline bool provesPictures = false;

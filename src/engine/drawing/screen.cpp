@@ -1,12 +1,14 @@
 #include "engine/drawing/screen.h"
 
 #include <GLES3/gl3.h>
+#include <GLES2/gl2ext.h>
 #include <SDL.h>
 #if defined(__GLIBC__)
 #include <malloc.h>
 #endif
 
 #include "engine/drawing/draw.h"
+#include "engine/drawing/draw_list.h"
 #include "engine/drawing/image_files.h"
 #include "engine/drawing/painter.h"
 #include "engine/log.h"
@@ -14,6 +16,22 @@
 namespace Tillory {
 
 namespace {
+// The canvas the way windows keep their pictures, upside down and blue first. Without graphics hardware it takes the
+// processor longer to turn and convert a whole picture than to draw what has changed in it: so only that is converted.
+class WindowCopy {
+ public:
+  // Its framebuffer, once it holds what the canvas does after a patch.
+  unsigned Update(unsigned canvas, int width, int height, const Painter::Patch& patch);
+  void Forget() { *this = {}; }
+
+ private:
+  void Open();
+
+  unsigned texture = 0, target = 0;
+  int width = 0, height = 0;
+  uint64_t known = 0;  // state of the canvas
+};
+
 struct ScreenState {
   int width = 1280, height = 720;
   float dotsPerInch = 160;
@@ -22,6 +40,7 @@ struct ScreenState {
   bool isShown = false, hasFailed = false;
   std::unique_ptr<Surface> canvas;
   uint64_t shownState = 0;  // of the canvas, as the window shows it
+  WindowCopy copy;
 };
 }
 static ScreenState& screenState = *std::make_unique<ScreenState>().release();  // the graphics are gone before it
@@ -80,6 +99,7 @@ void Screen::TakeWindowSize() {
 void Screen::Close() {
   ScreenState& screen = screenState;
   screen.canvas = nullptr;
+  screen.copy.Forget();  // it goes with the context
   if (screen.context) SDL_GL_DeleteContext(screen.context);
   if (screen.window) SDL_DestroyWindow(screen.window);
   screen.context = nullptr;
@@ -115,18 +135,62 @@ Surface& Screen::Canvas() {
   return *canvas;
 }
 
+void WindowCopy::Open() {
+  if (!texture) {
+    glGenTextures(1, &texture);
+    glGenFramebuffers(1, &target);
+  }
+  glBindTexture(GL_TEXTURE_2D, texture);
+  glBindFramebuffer(GL_FRAMEBUFFER, target);
+  while (glGetError() != GL_NO_ERROR) {
+  }
+  // Not all graphics can draw into the first kind.
+  for (unsigned format : {GL_BGRA_EXT, GL_RGBA}) {
+    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<int>(format), width, height, 0, format, GL_UNSIGNED_BYTE, nullptr);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+    if (glGetError() == GL_NO_ERROR && glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE) break;
+  }
+}
+
+unsigned WindowCopy::Update(unsigned canvas, int newWidth, int newHeight, const Painter::Patch& patch) {
+  if (width != newWidth || height != newHeight) {
+    width = newWidth;
+    height = newHeight;
+    known = 0;
+    Open();
+  }
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, canvas);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target);
+  auto convert = [&](const PixelBox& box) {
+    glBlitFramebuffer(box.left, box.low, box.right, box.high, box.left, height - box.low, box.right, height - box.high,
+                      GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  };
+  if (known == patch.stateBefore)
+    std::ranges::for_each(patch.boxes, convert);
+  else if (known != patch.stateAfter)
+    convert({0, 0, width, height});
+  known = patch.stateAfter;
+  return target;
+}
+
 void Screen::Present() {
   ScreenState& screen = screenState;
   if (!screen.isShown || !screen.canvas) return;
   const Surface& canvas = *screen.canvas;
   canvas.DrawNoted();
   if (std::exchange(screen.shownState, canvas.state) == canvas.state) return;
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, canvas.NeedTarget());
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  const Painter::Patch& patch = Painter::Shared().LastPatch();
+  const int width = canvas.Width(), height = canvas.Height();
+  const bool isPatched = patch.stateAfter == canvas.state && patch.boxes[0] != PixelBox{0, 0, width, height};
+  unsigned from = canvas.NeedTarget();
   glDisable(GL_SCISSOR_TEST);
+  if (isPatched) from = screen.copy.Update(from, width, height, patch);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
   // While the game rests, the window may have got another size than its last picture.
-  glBlitFramebuffer(0, 0, canvas.Width(), canvas.Height(), 0, 0, Width(), Height(), GL_COLOR_BUFFER_BIT,
-                    canvas.Width() == Width() && canvas.Height() == Height() ? GL_NEAREST : GL_LINEAR);
+  const bool isSameSize = width == Width() && height == Height();
+  glBlitFramebuffer(0, 0, width, height, 0, isPatched ? Height() : 0, Width(), isPatched ? 0 : Height(),
+                    GL_COLOR_BUFFER_BIT, isSameSize ? GL_NEAREST : GL_LINEAR);
   SDL_GL_SwapWindow(screen.window);
 }
 
