@@ -1,9 +1,11 @@
 // A table of every room of the named apps, or of the family's and the showroom: all in it is switched on, and the
-// camera stands where most is drawn. Times are medians. A star marks what is over its limit.
+// camera stands where most is drawn. Times are medians. Before that the room is left alone, for what it takes of a core
+// then. A star marks what is over its limit.
 #include <unistd.h>
 
 #include <algorithm>
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
 #include <fstream>
 
@@ -23,13 +25,15 @@ using namespace Tillory;
 using RoomEntry = TYGeneralGameManager::RoomInformations;
 
 struct Figures {
-  double frame = 0, withPixels = 0, calls = 0, covered = 0, megabytes = 0;
+  double frame = 0, withPixels = 0, calls = 0, covered = 0, megabytes = 0, still = 0;
 };
-static constexpr Figures limits{1, 8, 30, 3, 300};
+static constexpr Figures limits{1, 8, 30, 3, 300, 10};
 static constexpr double startLimitSeconds = 0.25;
 
-// Reading a pixel has the frame drawn, and waits for it.
-static void StepAndDraw() { Step(), Screen::Read(0, 0, 1, 1); }
+// Reading a pixel has the frame drawn, and waits for it. Only what has changed is drawn,
+static void StepAndPatch() { Step(), Screen::Read(0, 0, 1, 1); }
+// or all of it, as when the camera moves.
+static void StepAndDraw() { Painter::Shared().ForgetPicture(), StepAndPatch(); }
 
 static double ResidentMegabytes() {
   double all = 0, resident = 0;
@@ -106,14 +110,25 @@ static void SwitchAllOn(const RoomEntry& room) {
   if (CurrentRoomName() != room.RoomName) GoToNamed(room.RoomName);
 }
 
+// How much of a core it takes, in percent, when nobody touches anything.
+static double MeasureStillness() {
+  constexpr int settling = 10 * 30, frames = 5 * 30;
+  for (int frame = 0; frame < settling; ++frame) Step();
+  StepAndPatch();
+  std::clock_t begin = std::clock();
+  for (int frame = 0; frame < frames; ++frame) StepAndPatch();
+  return static_cast<double>(std::clock() - begin) / CLOCKS_PER_SEC / (frames / 30.0) * 100;
+}
+
 // Calls and cover are the most of any place; the times are those of the place where both together are nearest to their
 // limits.
 static Figures Measure(const RoomEntry& room) {
   GoToNamed(room.RoomName);
   Step();
+  Figures most;
+  most.still = MeasureStillness();
   SwitchAllOn(room);
 
-  Figures most;
   float busiestPlace = room.leftLimit;
   double busiest = 0;
   for (float x = room.leftLimit; x <= room.rightLimit; x += Camera::Main()->View().width / 4) {
@@ -144,6 +159,7 @@ static void PrintRow(const std::string& name, const Figures& figures) {
   PrintCell(figures.calls, limits.calls, 0);
   PrintCell(figures.covered, limits.covered, 2);
   PrintCell(figures.megabytes, limits.megabytes, 0);
+  PrintCell(figures.still, limits.still, 1);
   std::printf("\n");
 }
 
@@ -159,7 +175,7 @@ int main(int count, char** arguments) {
   std::string folder = std::filesystem::current_path() / Text("bench-rooms-", getpid());  // on a disk, not in memory
   bool hasWorked = true;
 
-  std::printf("%-28s%10s %10s %10s %10s %10s\n", "", "ms", "ms drawn", "calls", "covered", "MB");
+  std::printf("%-28s%10s %10s %10s %10s %10s %10s\n", "", "ms", "ms drawn", "calls", "covered", "MB", "% at rest");
   PrintRow("limit", limits);
   for (auto& app : apps) {
     hasWorked &= RunApart(app, [&] {
