@@ -25,7 +25,7 @@ TEST_P(Child, Plays) {
       << "not all rooms of this app have a test";
 
   int seed = ChildSetting("CHILD_SEED"), rounds = ChildSetting("CHILD_ROUNDS");
-  if (std::getenv("CHILD_WATCHES")) Watch(ChildSetting("CHILD_WATCHES"));
+  Watch(std::getenv("CHILD_WATCHES") ? ChildSetting("CHILD_WATCHES") : 300);
   std::string report = PlayIn(GetParam().room, seed, rounds);
   if (const char* file = std::getenv("CHILD_PICTURE")) Panorama(file);
   if (report.empty()) return;
@@ -33,8 +33,8 @@ TEST_P(Child, Plays) {
       << "After the child has played in " << GetParam() << ":\n"
       << report << "Again: CHILD_SEED=" << seed << " CHILD_ROUNDS=" << rounds << " ./test --gtest_filter='*"
       << testing::UnitTest::GetInstance()->current_test_info()->name()
-      << "'\nCHILD_DIARY=1 tells all that it did, CHILD_PICTURE=FILE shows the room afterwards. If it is meant "
-         "to be so: tests/apps/exceptions/README.md";
+      << "'\nCHILD_DIARY=1 tells all that it did, CHILD_PICTURE=FILE shows the room afterwards, "
+         "CHILD_WATCHES=10 checks more pictures. If it is meant to be so: tests/apps/exceptions/README.md";
 }
 
 INSTANTIATE_TEST_SUITE_P(Rooms, Child, testing::ValuesIn(AllRooms()), [](auto& info) {

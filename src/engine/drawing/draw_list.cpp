@@ -131,7 +131,7 @@ class ChangedArea {
   std::vector<PixelBox> boxes;
 
  private:
-  static constexpr size_t mostBoxes = 8;
+  static constexpr size_t mostBoxes = 24;
   static constexpr int64_t hardlyMore = 32 * 32;
   PixelBox whole;
 };
@@ -203,8 +203,8 @@ uint64_t DrawList::Mark() const {
   add(values.data(), values.size());
   for (auto& mesh : meshes) {
     const Style& style = styles[static_cast<size_t>(mesh.style)];
-    const int numbers[] = {mesh.vertexCount, mesh.values, style.shader, style.blend, style.clip.left, style.clip.low,
-                           style.clip.right, style.clip.high};
+    const int numbers[] = {mesh.vertexCount, mesh.values,    style.shader,     style.blend,
+                           style.clip.left,  style.clip.low, style.clip.right, style.clip.high};
     add(numbers, std::size(numbers));
     add(&mesh.state, 1);
     add(&style.maskState, 1);

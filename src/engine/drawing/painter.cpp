@@ -109,7 +109,7 @@ struct Painter::Graphics {
   DrawList::Values wantedValues;
   int style = -1, values = -1;  // their places in the list, once they are there
 
-  DrawList direct;  // is drawn when its view ends
+  DrawList direct;         // is drawn when its view ends
   DrawList noted, before;  // of the picture at hand, and of the last one
   const Surface* picture = nullptr;
   uint64_t knownState = 0;  // in which the last one has left its surface
@@ -343,11 +343,12 @@ void Painter::Clip(const Rect* box) {
   Vector2 half{part.width / 2, part.height / 2};
   auto pixel = [&](Vector2 place) { return part.Min() + half + view.Point(place) * half; };
   Vector2 from = box ? pixel(box->Min()) : part.Min(), to = box ? pixel(box->Max()) : part.Max();
-  auto whole = [](float value, float low, float high) { return static_cast<int>(std::lround(Clamp(value, low, high))); };
-  graphics->wanted.clip = {whole(std::min(from.x, to.x), part.x, part.Max().x),
-                           whole(std::min(from.y, to.y), part.y, part.Max().y),
-                           whole(std::max(from.x, to.x), part.x, part.Max().x),
-                           whole(std::max(from.y, to.y), part.y, part.Max().y)};
+  auto whole = [](float value, float low, float high) {
+    return static_cast<int>(std::lround(Clamp(value, low, high)));
+  };
+  graphics->wanted.clip = {
+      whole(std::min(from.x, to.x), part.x, part.Max().x), whole(std::min(from.y, to.y), part.y, part.Max().y),
+      whole(std::max(from.x, to.x), part.x, part.Max().x), whole(std::max(from.y, to.y), part.y, part.Max().y)};
   graphics->style = -1;
 }
 
@@ -514,8 +515,8 @@ void Painter::DrawChosen(const DrawList& list, size_t number, const PixelBox& sh
                    reinterpret_cast<const void*>(begin * sizeof(uint16_t)));
     if (onDrawCall) {
       const DrawList::Batch& batch = list.batches[static_cast<size_t>(last.batch)];
-      onDrawCall({&list.vertices[static_cast<size_t>(batch.vertex)], {&g.indices[begin], end - begin}, pass.view,
-                  pass.part});
+      onDrawCall(
+          {&list.vertices[static_cast<size_t>(batch.vertex)], {&g.indices[begin], end - begin}, pass.view, pass.part});
     }
     begin = end;
   }

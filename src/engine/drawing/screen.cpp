@@ -1,7 +1,6 @@
 #include "engine/drawing/screen.h"
 
 #include <GLES3/gl3.h>
-#include <GLES2/gl2ext.h>
 #include <SDL.h>
 #if defined(__GLIBC__)
 #include <malloc.h>
@@ -135,6 +134,8 @@ Surface& Screen::Canvas() {
   return *canvas;
 }
 
+static constexpr int blueFirst = 0x80E1;  // GL_BGRA_EXT
+
 void WindowCopy::Open() {
   if (!texture) {
     glGenTextures(1, &texture);
@@ -145,8 +146,8 @@ void WindowCopy::Open() {
   while (glGetError() != GL_NO_ERROR) {
   }
   // Not all graphics can draw into the first kind.
-  for (unsigned format : {GL_BGRA_EXT, GL_RGBA}) {
-    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<int>(format), width, height, 0, format, GL_UNSIGNED_BYTE, nullptr);
+  for (int format : {blueFirst, GL_RGBA}) {
+    glTexImage2D(GL_TEXTURE_2D, 0, format, width, height, 0, static_cast<unsigned>(format), GL_UNSIGNED_BYTE, nullptr);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
     if (glGetError() == GL_NO_ERROR && glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE) break;
   }

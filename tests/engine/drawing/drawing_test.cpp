@@ -13,6 +13,7 @@
 #include "engine/drawing/sorting_group.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/objects/scene.h"
+#include "tests/fixtures/proven_pictures.h"
 #include "tests/props/drawing_props.h"
 #include "tools/bake/content.h"
 
@@ -29,6 +30,7 @@ std::string Say(Color32 c) { return Text(int{c.r}, " ", int{c.g}, " ", int{c.b},
 
 // A scene of its own, seen by a camera that shows 8 by 4 units at 10 pixels each; the middle is (0, 0).
 struct DrawingTest : testing::Test {
+  ProvenPictures proven;
   Scene* before = &Scene::Current();
   Scene scene{"Drawing"};
   Ref<Camera> camera;

@@ -37,4 +37,102 @@ TEST(PainterTest, DrawsAPageAtOnceButKeepsWhatOverlapsInOrder) {
   }
 }
 
+TEST(PainterTest, DrawsOnlyWhatDiffersFromTheLastPicture) {
+  const Color32 white, black(0, 0, 0), grey(99, 99, 99), red(255, 0, 0), green(0, 255, 0), blue(0, 0, 255);
+  Surface page(1, 1, &white), other(1, 1, &white);
+  const Surface target(400, 100), whole(400, 100);
+  struct Stripe {
+    const Surface* page;
+    float left, right;
+    Color32 color;
+  };
+  std::vector<Stripe> stripes{{&page, 0, 400, grey}, {&page, 10, 60, red}, {&other, 300, 350, blue}};
+  auto draw = [&](Painter& painter, const Surface& where) {
+    painter.BeginPicture(where);
+    painter.Begin(where, {0, 0, 400, 100}, {{2 / 400.f, 0}, {0, 2}, {-1, -1}});
+    painter.Clear({0, 0, 0});
+    for (auto& [from, left, right, color] : stripes)
+      painter.AddQuad(
+          *from,
+          {{{left, 0}, 0, 0, color}, {{right, 0}, 0, 0, color}, {{right, 1}, 0, 0, color}, {{left, 1}, 0, 0, color}});
+    painter.End();
+    painter.EndPicture();
+  };
+  Painter painter;
+  size_t triangles = 0;
+  painter.onDrawCall = [&](auto& call) { triangles += call.indices.size() / 3; };
+  draw(painter, target);
+  EXPECT_EQ(triangles, 6);
+
+  struct Case {
+    const char* name;
+    std::function<void()> change;
+    size_t triangles;
+    int place;
+    Color32 seen;
+  };
+  for (auto& test : std::vector<Case>{
+           {"nothing", [] {}, 0, 20, red},
+           {"one moves",
+            [&] {
+              stripes[1] = {&page, 20, 70, red};
+            },
+            4, 15, grey},
+           {"one comes beyond the rim",
+            [&] {
+              stripes.push_back({&page, 500, 550, red});
+            },
+            0, 399, grey},
+           {"one comes that is clear",
+            [&] {
+              stripes.push_back({&page, 100, 150, {0, 0, 0, 0}});
+            },
+            0, 120, grey},
+           {"one comes behind another",
+            [&] {
+              stripes.insert(stripes.begin() + 1, {&page, 340, 360, green});
+            },
+            6, 355, green},
+           {"two change places", [&] { std::swap(stripes[1], stripes[3]); }, 6, 345, green},
+           {"one goes", [&] { stripes.erase(stripes.begin() + 3); }, 4, 355, grey},
+           {"a page is written to", [&] { other.Write(0, 0, 1, 1, &black); }, 4, 320, black},
+           {"somebody else has drawn there",
+            [&] {
+              painter.Begin(target, {0, 0, 400, 100}, {});
+              painter.Clear({1, 1, 1});
+              painter.End();
+            },
+            10, 200, grey},
+       }) {
+    SCOPED_TRACE(test.name);
+    test.change();
+    triangles = 0;
+    draw(painter, target);
+    EXPECT_EQ(triangles, test.triangles);
+    EXPECT_EQ(target.Read(test.place, 50, 1, 1)[0], test.seen);
+    Painter fresh;
+    draw(fresh, whole);
+    EXPECT_TRUE(target.Read(0, 0, 400, 100) == whole.Read(0, 0, 400, 100));
+  }
+}
+
+TEST(PainterTest, APageThatChangesWithinAPictureIsShownBothWays) {
+  const Color32 red(255, 0, 0), blue(0, 0, 255);
+  Surface page(1, 1, &red);
+  const Surface target(2, 1);
+  Painter painter;
+  for (int picture = 0; picture < 3; ++picture) {
+    page.Write(0, 0, 1, 1, &red);
+    painter.BeginPicture(target);
+    painter.Begin(target, {0, 0, 2, 1}, {});
+    painter.Clear({0, 0, 0});
+    painter.AddQuad(page, {{{-1, -1}}, {{0, -1}}, {{0, 1}}, {{-1, 1}}});
+    page.Write(0, 0, 1, 1, &blue);
+    painter.AddQuad(page, {{{0, -1}}, {{1, -1}}, {{1, 1}}, {{0, 1}}});
+    painter.End();
+    painter.EndPicture();
+    EXPECT_EQ(target.Read(0, 0, 2, 1), (std::vector{red, blue}));
+  }
+}
+
 }

@@ -12,6 +12,7 @@
 #include "engine/effects/trail_renderer.h"
 #include "engine/frame.h"
 #include "engine/objects/scene.h"
+#include "tests/fixtures/proven_pictures.h"
 
 namespace Tillory::Test {
 
@@ -21,6 +22,7 @@ const Color effectRed{1, 0, 0}, effectGreen{0, 1, 0}, effectBlue{0, 0, 1}, effec
 
 // A scene of its own, seen by a camera that shows 8 by 4 units at 20 pixels each; the middle is (0, 0).
 struct Effects : testing::Test {
+  ProvenPictures proven;
   Scene* before = &Scene::Current();
   Scene scene{"Effects"};
   Ref<Camera> camera;
