@@ -10,6 +10,7 @@
 namespace Tillory::Extensions {
 
 static constexpr float chalkTilt = 30;
+static const Color32 slate{0x33, 0x50, 0x7F};  // what the sponge leaves, too
 
 // ---- The board
 
@@ -18,7 +19,7 @@ void TYEBlackboard::OnStarted() {
   if (!board) MakeBoard();
   if (!Needs(board, "board") || !Needs(texwidth, "texwidth") || !Needs(texheight, "texheight")) return;
   board->texture = texture = Texture::Create(texwidth, texheight, "blackboard");
-  texture->SetPixels(std::vector(static_cast<size_t>(texture->Width()) * texture->Height(), Color32(0, 0, 0, 255)));
+  texture->SetPixels(std::vector(static_cast<size_t>(texture->Width()) * texture->Height(), slate));
   texture->Upload();
 }
 
@@ -56,7 +57,7 @@ void TYEBlackboard::OnPointerDrag(Sender, Vector2 position) {
   auto from = std::exchange(oldPos, point);
   if (!from) return;
   (mainChalk.isSponge ? acDelete : acDraw).KeepPlaying();
-  Color color = mainChalk.color;
+  Color color = mainChalk.isSponge ? Color(slate) : mainChalk.color;
   DrawLine(*from, point, mainChalk.scale, color);
   if (!mainChalk.isSponge) DrawLine(*from, point, mainChalk.scale * 1.3f, {color.r, color.g, color.b, color.a / 3});
 }

@@ -400,8 +400,9 @@ TEST_F(Chores, ChalkDrawsTheSpongeWipesAndLeavingMidStrokeMovesNoChalk) {
   Go("Blackboard");
   Vector2 middle = Position("Blackboard"), home = Position("RedChalk"), half{1, 0};
   auto red = [] { return Get<TYEBlackboard>("Blackboard").board->texture->Pixel(150, 100).r; };
-  EXPECT_EQ(red(), 0);
-  for (auto [chalk, expected] : {std::pair{"WhiteChalk", 0xFF}, {"BoardSponge", 0}, {"RedChalk", 0xEE}}) {
+  int slate = red();
+  EXPECT_GT(slate, 0) << "no black";
+  for (auto [chalk, expected] : {std::pair{"WhiteChalk", 0xFF}, {"BoardSponge", slate}, {"RedChalk", 0xEE}}) {
     if (expected != 0xFF) Tap(chalk);
     Stroke(middle - half, middle + half, 9);
     EXPECT_LT(Distance(Position(chalk), middle + half), 0.1f);
@@ -415,7 +416,7 @@ TEST_F(Chores, ChalkDrawsTheSpongeWipesAndLeavingMidStrokeMovesNoChalk) {
   Wait(0.5f);
   EXPECT_LT(Distance(Position("RedChalk"), home), 0.001f);
   EXPECT_EQ(Thing("RedChalk").transform.Angle(), 0);
-  EXPECT_EQ(red(), 0);
+  EXPECT_EQ(red(), slate);
 }
 
 TEST_F(Chores, TwoToolsMakeSomethingOfALogAndItComesBackRaw) {
