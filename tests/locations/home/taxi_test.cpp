@@ -60,6 +60,21 @@ TEST_F(HomeStreet, TheTaxiRidesToTheMapAndKeepsItsPassenger) {
   EXPECT_FALSE(IsRideShown());
 }
 
+TEST_F(HomeStreet, TheTaxiLeavesWithoutAChildWhoHasGoneElsewhere) {
+  Call();
+  Tap("CallButton");
+  Wait(0.5f);
+  PressBack();
+  ASSERT_EQ(Room(), "MainMenu");
+  for (int i = 0; i < 10; ++i) {
+    Wait(0.4f);
+    EXPECT_EQ(Room(), "MainMenu");
+    EXPECT_FALSE(IsRideShown());
+  }
+  Go("Street");
+  Call();
+}
+
 TEST_F(HomeStreet, TheTaxiLoadsNoSceneWhenNothingWasSaved) {
   Ref<SceneObject> cab = Thing("Cab");
   Call();
