@@ -46,6 +46,9 @@ TEST(TunesTest, WrongLinesAreNamed) {
                              {"song 1 5\nform ask", "its part has no chords"},
                              {"chords F\nform ask", "there is no chord \"F\""},
                              {"sung C5 E5\nform ask", "there is no voice \"sung\""},
+                             {"part ask\nform ask", "there are two parts \"ask\""},
+                             {"voice song bell", "there are two voices \"song\""},
+                             {"tune beat .5 bar", "\"bar\" has no number"},
                              {"voice bird recordre", "nobody plays the recordre; is it \"recorder\"?"}}) {
     SCOPED_TRACE(lines);
     std::vector<BakingError> errors;

@@ -85,6 +85,8 @@ class TuneReader {
     if (first == "form") return ReadForm(words);
     if (first == "part") {
       if (words.size() != 1) Fail("a part has a name, and its lines follow");
+      if (std::ranges::find(parts, words[0], &Part::name) != parts.end())
+        Fail("there are two parts \"" + words[0] + "\"");
       parts.push_back({words[0]});
       return;
     }
@@ -105,6 +107,7 @@ class TuneReader {
   }
 
   void ReadPace(const Words& words) {
+    if (words.size() % 2 != 0) Fail("\"" + words.back() + "\" has no number");
     for (size_t i = 0; i + 1 < words.size(); i += 2) {
       double number = Number(words[i + 1]);
       if (words[i] == "beat") {
@@ -125,6 +128,8 @@ class TuneReader {
 
   void ReadVoice(const Words& words) {
     if (words.size() < 2) Fail("a voice has a name and an instrument");
+    if (std::ranges::find(voices, words[0], &Voice::name) != voices.end())
+      Fail("there are two voices \"" + words[0] + "\"");
     Voice voice{words[0]};
     const Words names = Instruments::Names();
     auto instrument = std::ranges::find(names, words[1]);

@@ -193,7 +193,7 @@ uint64_t DrawList::Mark() const {
       size_t taken = std::min(left, sizeof word);
       std::memcpy(&word, bytes, taken);
       mark = (mark ^ word) * 1099511628211u;
-      mark ^= mark >> 32;
+      mark = (mark ^ mark >> 32) * 1099511628211u;  // or two signs that change could undo each other
       bytes += taken;
       left -= taken;
     }

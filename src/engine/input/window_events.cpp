@@ -37,11 +37,11 @@ static void ReadWindowEvent(const SDL_WindowEvent& event, std::vector<WindowNoti
       notices.push_back(WindowNotice::Restored);
       break;
     case SDL_WINDOWEVENT_SIZE_CHANGED:
+    case SDL_WINDOWEVENT_DISPLAY_CHANGED:  // whose pixels may be smaller
       notices.push_back(WindowNotice::Resized);
       break;
     case SDL_WINDOWEVENT_SHOWN:
     case SDL_WINDOWEVENT_EXPOSED:
-    case SDL_WINDOWEVENT_DISPLAY_CHANGED:
       notices.push_back(WindowNotice::Uncovered);
       break;
   }

@@ -33,8 +33,13 @@ struct SoundOutput::Device {
   };
   struct Buffer {
     std::shared_ptr<const SoundFile> file;
-    std::future<std::vector<int16_t>> samples;
+    std::future<std::vector<int16_t>> samples;  // until they are handed to the card
     ALuint name = 0;
+    int64_t wantedAt = 0;
+
+    bool IsReady() const {
+      return !samples.valid() || samples.wait_for(std::chrono::seconds(0)) != std::future_status::timeout;
+    }
   };
 
   ALCdevice* device = nullptr;
@@ -43,6 +48,7 @@ struct SoundOutput::Device {
   std::vector<ALuint> freeVoices;
   std::unordered_map<const SoundFile*, Buffer> buffers;
   std::vector<const Tone*> loudest;
+  int64_t frame = 0;
 
   Device(ALCdevice* device, const ALCint* attributes, int count)
       : device(device), context(alcCreateContext(device, attributes)) {
@@ -66,7 +72,8 @@ struct SoundOutput::Device {
     alcCloseDevice(device);
   }
 
-  static std::vector<int16_t> Decode(std::shared_ptr<const SoundFile> file) {
+  // The buffer keeps the file until this has ended.
+  static std::vector<int16_t> Decode(const SoundFile* file) {
     std::vector<int16_t> samples;
     for (float sample : file->Samples()) samples.push_back(static_cast<int16_t>(std::clamp(sample, -1.f, 1.f) * 32767));
     return samples;
@@ -75,19 +82,22 @@ struct SoundOutput::Device {
   // 0 while a long sound is still being decoded.
   ALuint FindBuffer(const std::shared_ptr<const SoundFile>& file) {
     Buffer& buffer = buffers[file.get()];
+    buffer.wantedAt = frame;
     if (buffer.name) return buffer.name;
     if (!buffer.file) {
       // What no clip holds any more makes room, and so does the music of other rooms, unless a voice still plays it.
-      std::erase_if(buffers, [](const auto& entry) {
+      // Somebody may have left before it was ready.
+      std::erase_if(buffers, [&](const auto& entry) {
         const Buffer& old = entry.second;
-        bool isMusic = old.name && old.file->Format().Seconds() > 30;
+        if (!old.file || old.wantedAt >= frame - 1 || !old.IsReady()) return false;
+        bool isMusic = old.file->Format().Seconds() > 30;
         return (old.file.use_count() == 1 || isMusic) && (alDeleteBuffers(1, &old.name), alGetError() == AL_NO_ERROR);
       });
       buffer.file = file;
       auto policy = file->Format().Seconds() > 2 ? std::launch::async : std::launch::deferred;
-      buffer.samples = std::async(policy, Decode, file);
+      buffer.samples = std::async(policy, Decode, file.get());
     }
-    if (buffer.samples.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return 0;
+    if (!buffer.IsReady()) return 0;
     const std::vector<int16_t> samples = buffer.samples.get();
     if (samples.empty()) LogWarning("A sound is damaged and stays silent");
     alGenBuffers(1, &buffer.name);
@@ -134,6 +144,7 @@ struct SoundOutput::Device {
   }
 
   void Play(std::span<const Tone> tones) {
+    ++frame;
     size_t limit = voices.size() + freeVoices.size();
     loudest.clear();
     for (const Tone& tone : tones) {

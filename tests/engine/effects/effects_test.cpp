@@ -3,7 +3,9 @@
 #include "core/utilities.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/draw.h"
+#include "engine/drawing/draw_list.h"
 #include "engine/drawing/material.h"
+#include "engine/drawing/painter.h"
 #include "engine/drawing/screen.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/effects/light.h"
@@ -411,6 +413,104 @@ TEST_F(Effects, LightsBrightenWhatIsBehindThem) {
   light.SetEnabled(false);
   DrawFrame();
   ExpectAt({}, {0.2f, 0.2f, 0.2f});
+}
+
+// ---- Pictures that are patched
+
+TEST_F(Effects, WhatHappensBetweenTwoPicturesIsSeenInTheNext) {
+  Screen::SetSize(640, 320, 160);
+  Square({0.2f, 0.4f, 0.2f}, {0, 0, 9}, nullptr, 8);
+  auto& mask = SceneObject::Create("Mask").AddComponent<SpriteMask>();
+  mask.transform.SetPosition({-3, 1, 0});
+  mask.size = {1, 1};
+  auto& masked = Square(effectRed, {-3, 1, 0}, &mask.transform);
+  auto& glass = Square(effectBlue, {3, 1, 0}, nullptr, 1);
+  glass.sharedMaterial = Material::Create("Liquid");
+  glass.Values().Set("_Cutoff", 0.5f);
+  auto& light = SceneObject::Create("Light").AddComponent<Light>();
+  light.transform.SetPosition({3, -1, 0});
+  light.range = 0.5f;
+  auto& wanderer = Square(effectGreen, {0, -1, 0}, nullptr, 0.5f);
+  auto& studio = SceneObject::Create("Studio").AddComponent<Camera>();
+  studio.SetEnabled(false);
+  studio.transform.SetPosition({-3, 1, -10});
+  studio.size = 1;
+  studio.targetTexture = Texture::Create(32, 32);
+  auto& photograph = SceneObject::Create("Photograph").AddComponent<SpriteRenderer>();
+  photograph.transform.SetPosition({0, 1, 0});
+  photograph.sprite = Sprite::Create(studio.targetTexture, {0, 0, 32, 32}, {0.5f, 0.5f}, 32);
+  photograph.sprite->texture->SetPixels(std::vector<Color32>(32 * 32));
+  photograph.sprite->texture->Upload();
+
+  // How much of the screen was drawn anew: nothing, a part of it or all.
+  auto draw = [] {
+    const uint64_t before = Painter::Shared().LastPatch().stateAfter;
+    DrawFrame();
+    Screen::Read();
+    const Painter::Patch& patch = Painter::Shared().LastPatch();
+    if (patch.stateAfter == before) return "nothing";
+    return patch.boxes[0] == PixelBox{0, 0, Screen::Width(), Screen::Height()} ? "all" : "a part";
+  };
+  struct Case {
+    const char* name;
+    std::function<void()> happens;
+    const char* drawn;
+  };
+  draw();
+  for (auto& test : std::vector<Case>{
+           {"nothing", [] {}, "nothing"},
+           {"the mask grows beyond its surface",
+            [&] {
+              mask.size = {1.9f, 1.9f};
+            },
+            "a part"},
+           {"a photograph of what is masked", [&] { studio.Render(masked.object); }, "a part"},
+           {"a photograph of all that is there", [&] { studio.Render(); }, "a part"},
+           {"the mask turns around", [&] { mask.inverted = true; }, "a part"},
+           {"and back, within one frame", [&] { mask.inverted = false, mask.inverted = true; }, "nothing"},
+           {"somebody paints on the photograph",
+            [&] {
+              studio.targetTexture->Paint({{0, 0}, {0.5f, 0}, {0.5f, 0.5f}, {0, 0.5f}}, effectRed);
+            },
+            "a part"},
+           {"another picture takes its place", [&] { photograph.sprite->texture->Mirror(wanderer.sprite->texture); },
+            "a part"},
+           {"the glass is filled", [&] { glass.Values().Set("_Cutoff", 0.8f); }, "a part"},
+           {"the light goes out", [&] { light.SetEnabled(false); }, "a part"},
+           {"somebody leaves the view",
+            [&] {
+              wanderer.transform.SetPosition({9, -1, 0});
+            },
+            "a part"},
+           {"somebody comes back elsewhere, in front",
+            [&] {
+              wanderer.transform.SetPosition({3, 1, -1});
+            },
+            "a part"},
+           {"somebody is gone for good", [&] { DestroyNow(&wanderer.object); }, "a part"},
+           {"the room's camera has drawn by itself", [&] { camera->Render(); }, "all"},
+           {"the camera moves",
+            [&] {
+              camera->transform.SetPosition({0.1f, 0, -10});
+            },
+            "all"},
+           {"the camera tilts",
+            [&] {
+              camera->transform.SetPosition({0, 3.6f, -10});
+              camera->transform.SetRotation(Quaternion::Euler({20, 0, 0}));
+            },
+            "all"},
+           {"and somebody moves before it",
+            [&] {
+              glass.transform.SetPosition({2, 1, 0});
+            },
+            "a part"},
+           {"another size", [] { Screen::SetSize(600, 300, 160); }, "all"}}) {
+    SCOPED_TRACE(test.name);
+    test.happens();
+    EXPECT_STREQ(draw(), test.drawn);
+    EXPECT_STREQ(draw(), "nothing");
+  }
 }
 
 }

@@ -207,6 +207,25 @@ TEST_F(Sounds, EndOnTheGamesClockWithAndWithoutACard) {
   }
 }
 
+// Two quick changes of room: nobody waits for the music of the first one, and it is a lot of memory.
+TEST_F(Sounds, MusicThatNobodyWaitedForIsGivenBack) {
+  for (bool isClipLeft : {false, true}) {
+    SCOPED_TRACE(isClipLeft);
+    const auto bytes = MakeWav(31 * frequency);
+    auto music = std::make_shared<const SoundFile>(SoundFile::Open(bytes).value());
+    std::weak_ptr<const SoundFile> held = music;
+    const long others = isClipLeft ? 1 : 0;
+    card->Play(std::vector{Tone{.source = 1, .file = music}});
+    if (!isClipLeft) music = nullptr;
+    for (int tries = 0; tries < 200 && held.use_count() > others; ++tries) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(20));
+      auto tap = std::make_shared<const SoundFile>(SoundFile::Open(MakeWav(100)).value());
+      card->Play(std::vector{Tone{.source = 2, .play = tries, .file = tap}});
+    }
+    EXPECT_EQ(held.use_count(), others);
+  }
+}
+
 TEST_F(Sounds, ObeyTheirSource) {
   auto clip = MakeClip(2), other = MakeClip(2);
   AudioSource& source = MakeSource(*clip);
