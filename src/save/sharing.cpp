@@ -1,5 +1,6 @@
 #include "save/sharing.h"
 
+#include <cerrno>
 #include <chrono>
 #include <filesystem>
 #include <optional>
@@ -13,6 +14,8 @@
 #include "engine/files.h"
 #include "engine/objects/boundary.h"
 #include "engine/objects/passes.h"
+#include "engine/services/preferences.h"
+#include "save/rooms/lost_rooms.h"
 #include "save/rooms/temporary_files.h"
 #include "save/rooms/worker.h"
 #include "save/save_manager.h"
@@ -35,7 +38,8 @@ std::vector<std::string> TYSharing::GetOtherGamesPath() {
   std::vector<std::string> folders;
   std::error_code ignored;
   for (auto& entry : std::filesystem::directory_iterator(TYGameManager::SharedFolder(), ignored)) {
-    if (entry.is_directory(ignored)) folders.push_back(entry.path());
+    bool isSetAside = entry.path().extension() == ".damaged";
+    if (entry.is_directory(ignored) && !isSetAside) folders.push_back(entry.path());
   }
   std::erase(folders, MyGameDirectory());
   std::ranges::sort(folders);
@@ -51,6 +55,7 @@ void TYSharing::SetupSharing() {
   staticSaves.LoadData("");
   settledRooms.clear();
   returned.clear();
+  LostRooms::unread.clear();
   loadedFirstTime = areStaticsSettled = false;
 }
 
@@ -108,6 +113,7 @@ bool TYSharing::Save() {
   Stopwatch watch;
   bool isSaved = false;
   try {
+    if (!LostRooms::unread.empty()) throw std::runtime_error("Can't read " + LostRooms::unread);
     const std::string& family = TYGameManager::SharedFolder();
     if (!TempFileHolder::FinishMove(family)) throw std::runtime_error("The files of the last save can't be moved");
     TempFileHolder::DeleteLeftovers(family);
@@ -175,6 +181,11 @@ void TYSharing::Load() {
     }
   }
 
+  if (!LostRooms::unread.empty() && (Files::ReadOwn(LostRooms::unread) || errno == ENOENT)) {
+    LogInfo("Now it can be read: ", LostRooms::unread);
+    return Scenes::Load(Scenes::Index());
+  }
+
   During loading(isLoading);
   Call("onBeforeLoad", onBeforeLoad);
   Stopwatch watch;
@@ -190,6 +201,7 @@ void TYSharing::Load() {
   Guard(nullptr, SharedObjects::DeleteThoseWhoMoved);
   Guard(nullptr, [&] { SharedObjects::LoadReturned(returned); });
   Guard(nullptr, SharedObjects::LoadVisitors);
+  Guard(nullptr, LostRooms::GiveBack);
   RSceneObject::AssignAllSceneObjects();
   RComponent::AssignAllComponents();
   RShareItem::AssignAll();
@@ -208,17 +220,28 @@ void TYSharing::TellRestored(TYShareItem& item) {
 
 // ---- Beginning anew
 
+static constexpr const char* lastBuildKey = "LastBuild";
+
+static void RememberLastBuild() {
+  auto& builds = TYSaveManager::Instance->versioning.recievedGameUpdates;
+  std::string last = builds.empty() ? "" : std::to_string(builds.back());
+  if (Preferences::GetText(lastBuildKey) == last) return;
+  Preferences::SetText(lastBuildKey, last);
+  Preferences::Save();
+}
+
 // A new build may have built its rooms anew: what was saved of the old ones is given up. Nobody else's is. The files
-// are kept until the next time, since a wrong digit in the record of the last build looks just the same.
+// are kept until the next time.
 void TYSharing::SetAsideRoomsOfOldBuild() {
   TYSaveManager& saves = *TYSaveManager::Instance;
-  if (!saves.versioning.IsUpdateInstall()) return;
+  if (!saves.versioning.IsUpdateInstall()) return RememberLastBuild();
   double last = saves.versioning.LatestGameBuild();
   saves.versioning.AddCurrentGameVersion();
   // Without any record of a build this is the first one, or the record was lost. Neither makes the rooms old ones, nor
-  // does the record of a later build.
+  // does the record of a later build, or one that the preferences don't confirm: a single wrong digit looks like that.
   const auto& builds = saves.versioning.recievedGameUpdates;
-  if (builds.size() > 1 && BinaryDate::Seconds(builds[builds.size() - 2]) < BinaryDate::Seconds(builds.back())) {
+  if (builds.size() > 1 && BinaryDate::Seconds(builds[builds.size() - 2]) < BinaryDate::Seconds(builds.back()) &&
+      Preferences::GetText(lastBuildKey) == std::to_string(builds[builds.size() - 2])) {
     LogInfo("Detected new version install!");
     LogInfo("Last version :", last);
     LogInfo("Current version :", saves.versioning.LatestGameBuild());
@@ -236,6 +259,7 @@ void TYSharing::SetAsideRoomsOfOldBuild() {
     LogInfo("Deleted saves");
   }
   saves.Save();
+  RememberLastBuild();
 }
 
 // The hearts stay, and what was downloaded.
@@ -263,7 +287,8 @@ void TYSharing::DeleteAllSavesOfGames() {
   staticSaves.LoadData("");
   TYSaveManager& saves = *TYSaveManager::Instance;
   saves.Save();  // others may have counted further
-  saves.versioning.lastReset = ++saves.commonData.lastReset;
+  if (saves.commonData.lastReset < INT32_MAX) ++saves.commonData.lastReset;
+  saves.versioning.lastReset = saves.commonData.lastReset;
   saves.Save();
 }
 

@@ -48,6 +48,7 @@ class DamagedFilesTest : public PlayedRoom {
   }
   void StartWithLastBuild(int64_t date) {
     TYSaveManager::Instance->versioning.recievedGameUpdates = {date};
+    Preferences::SetText("LastBuild", std::to_string(date));
     GoTo("cottage");
   }
   // A move is saved, and found again.
@@ -77,11 +78,45 @@ TEST_F(DamagedFilesTest, OnlyAnOlderBuildGivesUpItsRoomsAndTheyAreKept) {
     EXPECT_FALSE(TYSaveManager::Instance->versioning.IsUpdateInstall()) << "or the next update would be missed";
 
     TYSaveManager::Instance->versioning.recievedGameUpdates = {build - year};
+    GoTo("cottage");
+    EXPECT_EQ(Where("Ball"), "Ball:Pantry ") << "a single wrong digit is no update";
+
+    TYSaveManager::Instance->versioning.recievedGameUpdates = {build - year};
+    Preferences::SetText("LastBuild", std::to_string(build - year));
     App::Pause(true);
     std::string saved = *Files::Read(family + "/cottage/Pantry.roominfo");
     Open("cottage");
     EXPECT_EQ(Where("Ball"), "Ball:Parlour ");
     EXPECT_TRUE(Files::Read(family + "/cottage/Pantry.roominfo.old") == saved);
+  }
+}
+
+// The disk is busy, or a right is missing for a moment.
+TEST_F(DamagedFilesTest, ARoomThatCannotBeReadOnceCostsNothing) {
+  Drop("Ball", 15);
+  Drop("Yoyo3", 5);
+  Wait(30);
+  for (bool isClosed : {true, false}) {
+    SCOPED_TRACE(isClosed);
+    App::Pause(true);
+    std::string left = Where("");
+    Files::mayDo = [](Files::Step step, const std::string& path) {
+      return step != Files::Step::Read || !path.ends_with("Parlour.roominfo");
+    };
+    Open("cottage");
+    Wait(5);
+    Drop("Teddy", 15);
+    App::Pause(true);
+    Files::mayDo = nullptr;
+    if (isClosed) {
+      Open("cottage");
+    } else {
+      Ref<TYRoom> before = TYRoom::rooms[0];
+      App::Pause(false);
+      for (int i = 0; i < 200 && (before || !DrivenGame::hasStarted()); ++i) Wait(1);
+    }
+    Wait(5);
+    EXPECT_EQ(Where(""), left);
   }
 }
 
@@ -108,6 +143,28 @@ TEST_F(DamagedFilesTest, WhatWasCarriedOutOfADamagedRoomIsNotDoubled) {
   }
 }
 
+TEST_F(DamagedFilesTest, WhatWasCarriedIntoADamagedRoomIsGivenBack) {
+  std::string built = Where("");
+  Drop("Cap", 13);
+  Drop("Ball", 15);
+  auto yoyo = Get<TYSpawnerBase>("Box").poolTransform->Child(0).GetComponent<TYDraggableObject>();
+  yoyo->transform.SetParent(nullptr);
+  yoyo->SetActive(true);
+  Drop("Yoyo", 17);
+  Wait(30);
+  EXPECT_NE(Where(""), built);
+  App::Pause(true);
+  Files::Write(family + "/cottage/Pantry.roominfo", "torn");
+  for (int start = 0; start < 2; ++start) {
+    SCOPED_TRACE(start);
+    Open("cottage");
+    Wait(30);
+    EXPECT_EQ(Where(""), built);
+    EXPECT_EQ(Get<TYSpawnerBase>("Box").AvailItemsCount(), 2);
+    App::Pause(true);
+  }
+}
+
 TEST_F(DamagedFilesTest, AnUpdateDoublesNothingThatIsWornInAnotherApp) {
   GoTo("startroom");
   Get<TYShareItem>("Teddy").UpdateCurrentGame();
@@ -119,13 +176,29 @@ TEST_F(DamagedFilesTest, AnUpdateDoublesNothingThatIsWornInAnotherApp) {
   EXPECT_EQ(Where("Teddy") + Where("Cap"), "Teddy: Cap: ");
 }
 
+// Nothing can be written, not even the lock.
+TEST_F(DamagedFilesTest, WhatIsThereIsShownFromADiskThatOnlyReads) {
+  Drop("Ball", 15);
+  Wait(30);
+  App::Pause(true);
+  Files::mayDo = [](Files::Step step, const std::string&) {
+    return step == Files::Step::Read || step == Files::Step::Sync || step == Files::Step::SyncFolder;
+  };
+  Open("cottage");
+  EXPECT_EQ(Where("Ball"), "Ball:Pantry ");
+  App::Pause(true);
+  Files::mayDo = nullptr;
+  Open("cottage");
+  ExpectSavingWorks();
+}
+
 // Whatever stands in the place of a file, the game goes on, and writes nowhere else.
 TEST_F(DamagedFilesTest, PipesAndLinksDoNoHarm) {
   namespace fs = std::filesystem;
   GoTo("startroom");
   GoTo("cottage");
   Files::Write(outside + "/letter", "Dear aunt");
-  for (std::string_view kind : {"pipe", "endless", "letter", "huge", "folder outside"}) {
+  for (std::string_view kind : {"pipe", "endless", "letter", "huge", "folder", "folder outside"}) {
     SCOPED_TRACE(kind);
     App::Pause(true);
     std::vector<std::string> names = {"Moving.txt",
@@ -140,6 +213,7 @@ TEST_F(DamagedFilesTest, PipesAndLinksDoNoHarm) {
                                       "SharedObjects/startroom.objects",
                                       "SharedTextures/SpriteList.json"};
     if (kind == "folder outside") names = {"cottage", "startroom", "SharedObjects", "SharedTextures"};
+    if (kind == "folder") names = {"LockFile.lock"};
     for (auto& name : names) {
       std::string path = family + "/" + name;
       fs::remove_all(path);
@@ -147,12 +221,41 @@ TEST_F(DamagedFilesTest, PipesAndLinksDoNoHarm) {
       if (kind == "endless") fs::create_symlink("/dev/zero", path);
       if (kind == "letter") fs::create_symlink(outside + "/letter", path);
       if (kind == "folder outside") fs::create_directory_symlink(outside, path);
+      if (kind == "folder") fs::create_directory(path);
       if (kind == "huge") Files::Write(path, ""), fs::resize_file(path, Files::largestFile + 1);
     }
     Open("cottage");
     ExpectSavingWorks();
     EXPECT_EQ(Files::Read(outside + "/letter"), "Dear aunt");
     EXPECT_EQ(std::distance(fs::directory_iterator(outside), {}), 1);
+    for (auto& game : TYSharing::GetOtherGamesPath()) EXPECT_EQ(game.find("damaged"), std::string::npos) << game;
+  }
+}
+
+// By the processor's time, as below.
+TEST_F(DamagedFilesTest, HeapsOfNonsenseHoldNobodyUp) {
+  GoTo("startroom");
+  std::string entries;
+  while (entries.size() < 7 << 20) entries += "{},";
+  entries += "{}]}";
+  auto secondsOfStart = [&] {
+    App::Pause(true);
+    std::clock_t begin = std::clock();
+    Open("cottage");
+    return static_cast<double>(std::clock() - begin) / CLOCKS_PER_SEC;
+  };
+  double usual = secondsOfStart();
+  for (auto& [name, content] : {std::pair{"SharedObjects/other.objects", std::string(2 << 20, '\0')},
+                                {"startroom/SharedSceneObjectsList.json", R"({"version":11,"data":[)" + entries}}) {
+    SCOPED_TRACE(name);
+    std::filesystem::copy_file(family + "/SharedObjects/startroom.objects.meta",
+                               family + "/SharedObjects/other.objects.meta",
+                               std::filesystem::copy_options::overwrite_existing);
+    Files::Write(family + "/" + name, content);
+    double seconds = secondsOfStart();
+    LogInfo(name, ": ", seconds, " s; usually ", usual, " s");
+    EXPECT_LT(seconds, usual + 3);
+    std::filesystem::remove(family + "/" + name);
   }
 }
 

@@ -98,12 +98,12 @@ TEST_F(HouseSavesTest, TheMapsRoomRefersOnlyToItself) {
 
 TEST_F(HouseSavesTest, WhatCouldNotBeLoadedIsNotOverwritten) {
   App::Pause(true), App::Pause(false);
-  std::string saved = *Files::Read(Path("Bedroom")), lock = TYGameManager::SharedFolder() + "/LockFile.lock";
-  std::filesystem::remove(lock);
-  std::filesystem::create_directory(lock);  // nobody gets it
+  std::string saved = *Files::Read(Path("Bedroom"));
+  Files::Write(TYGameManager::SharedFolder() + "/Moving.txt", "");
+  Files::mayDo = [](Files::Step, const std::string& path) { return !path.ends_with("/Moving.txt"); };
   Open("home");
   EXPECT_FALSE(IsRestored("Bedroom"));
-  std::filesystem::remove(lock);
+  Files::mayDo = nullptr;
   App::Pause(true);
   EXPECT_EQ(Files::Read(Path("Bedroom")), saved);
   App::Pause(false);
@@ -262,6 +262,7 @@ TEST_F(HouseSavesTest, ANewBuildBeginsAnewAlone) {
   EXPECT_TRUE(IsRestored("Bedroom"));
 
   TYSaveManager::Instance->versioning.recievedGameUpdates = {1};
+  Preferences::SetText("LastBuild", "1");
   TYSaveManager::Instance->Save();
   Open("home");
   EXPECT_FALSE(IsRestored("Bedroom"));
@@ -310,6 +311,12 @@ TEST_F(HouseSavesTest, AResetIsNotUndoneByAnAppThatIsStillPlayed) {
   EXPECT_FALSE(IsRestored("Bedroom"));
   Restart();
   EXPECT_TRUE(IsRestored("Bedroom")) << "and is saved again";
+}
+
+TEST_F(HouseSavesTest, ADamagedCountOfResetsDoesNotTurnRound) {
+  TYSaveManager::Instance->commonData.lastReset = INT32_MAX;
+  TYSharing::Instance().DeleteAllSavesOfGames();
+  EXPECT_EQ(TYSaveManager::Instance->versioning.lastReset, INT32_MAX);
 }
 
 TEST_F(HouseSavesTest, AResetStaysWithinTheFamily) {

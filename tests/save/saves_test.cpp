@@ -103,13 +103,15 @@ TEST_F(SavesTest, AppsWaitForOneAnother) {
 
 TEST_F(SavesTest, HeartsThatCouldNotBeSavedAreNotForgotten) {
   auto& saves = Begin();
-  std::string lock = family + "/LockFile.lock";
-  std::filesystem::remove(lock);
-  std::filesystem::create_directory(lock);  // nobody gets it
+  int other = open((family + "/LockFile.lock").c_str(), O_RDWR);
+  struct flock firstByte {};
+  firstByte.l_type = F_WRLCK;
+  firstByte.l_len = 1;
+  ASSERT_EQ(fcntl(other, F_OFD_SETLK, &firstByte), 0);
   saves.commonData.SetHearts(3);
   saves.Save();
   EXPECT_NE(Common().find("\"_hearts\":0"), std::string::npos);
-  std::filesystem::remove(lock);
+  close(other);
   saves.Load();
   EXPECT_EQ(saves.commonData.Hearts(), 3);
   EXPECT_NE(Common().find("\"_hearts\":3"), std::string::npos);

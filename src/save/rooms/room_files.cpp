@@ -9,6 +9,7 @@
 #include "engine/files.h"
 #include "engine/objects/boundary.h"
 #include "save/doubles.h"
+#include "save/rooms/lost_rooms.h"
 #include "save/rooms/temporary_files.h"
 #include "save/rooms/worker.h"
 #include "save/sharing.h"
@@ -80,16 +81,18 @@ struct SavedRoom {
   std::string content;
   std::optional<SceneObjectWrapperSerializer> record;  // of the content; none when the room stays as it was built
   SceneObjectWrapperSerializer::Components built;
-  bool isSettled = false;
+  bool isSettled = false, isUnread = false, isDamaged = false;
 };
 }
 
 // Nothing of the room is touched before its file has proved to be sound.
 static bool Read(SavedRoom& save) {
   std::string path = FileOf(*save.room);
+  bool wasThere = IsThere(path);
   auto content = Files::ReadOwn(path);
+  save.isDamaged = wasThere && !content;
   if (!content && errno != ENOENT) {
-    LogError("Can't read ", path, ": the room is as it was built, and isn't saved");
+    LogError("Can't read ", path, ": the room is as it was built, and nothing is saved");
     return false;
   }
   if (!content || TYSharing::Instance().isOutdated.Ask(*save.room)) return true;
@@ -99,6 +102,7 @@ static bool Read(SavedRoom& save) {
     save.record.emplace(save.content);
   } catch (const FastSerializer::DamagedSave& error) {
     LogError("Put aside the damaged ", path, ": ", error.what());
+    save.isDamaged = true;
     return Files::SetAside(path);
   }
   return true;
@@ -112,12 +116,22 @@ void TYSharing::LoadRooms(const std::vector<Ref<TYRoom>>& rooms) {
     beforeRoomLoad(*room);
     SavedRoom& save = saves.emplace_back(room);
     Guard(room.Get(), [&] { save.isSettled = Read(save); });
+    save.isUnread = !save.isSettled;
   }
   auto forEach = [&](auto step) {
     for (auto& save : saves) {
       if (save.record && !Guard(save.room.Get(), [&] { step(save, save.room->SaveHierarchy); })) save.isSettled = false;
     }
   };
+  if (std::ranges::any_of(saves, &SavedRoom::isDamaged)) {
+    std::vector<Ref<SceneObject>> built;
+    std::vector<const SceneObjectWrapperSerializer*> records;
+    forEach([&](SavedRoom& save, Ref<SceneObject>& root) {
+      built.push_back(root);
+      records.push_back(&*save.record);
+    });
+    Guard(nullptr, [&] { LostRooms::Keep(built, records); });
+  }
   forEach([](SavedRoom&, Ref<SceneObject>& root) {
     if (root) DestroyNow(root);
   });
@@ -131,6 +145,7 @@ void TYSharing::LoadRooms(const std::vector<Ref<TYRoom>>& rooms) {
   ComponentDictionary::Clear();
   for (auto& save : saves) {
     if (save.isSettled && !IsSettled(*save.room)) settledRooms.push_back(save.room);
+    if (save.isUnread && !IsSettled(*save.room)) LostRooms::unread = FileOf(*save.room);
   }
 }
 

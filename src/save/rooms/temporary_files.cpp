@@ -40,6 +40,7 @@ bool IsHopeless(int error) {
 
 // False when it is worth trying again.
 bool MoveIfThere(const std::string& file) {
+  if (access(file.c_str(), F_OK) != 0 && errno == ENOENT) return true;  // also on a disk that only reads
   std::string target(Files::TargetOf(file, ending));
   if (Files::Rename(file, target) || errno == ENOENT) return true;
   int error = errno;
@@ -124,7 +125,8 @@ bool TempFileHolder::FinishMove(const std::string& directory) {
   }
   // Only when the new names are on the disk is the list no longer needed.
   for (auto& folder : folders) isFinished = (Files::SyncFolder(folder) || IsHopeless(errno)) && isFinished;
-  return isFinished && Files::Remove(path);
+  if (isFinished) Files::Remove(path);  // if it stays, it lists nothing that is there
+  return isFinished;
 }
 
 void TempFileHolder::DeleteLeftovers(const std::string& folder) {

@@ -6,6 +6,7 @@
 #include <cerrno>
 #include <chrono>
 #include <cstring>
+#include <set>
 #include <thread>
 
 #include "core/start/game_manager.h"
@@ -18,10 +19,23 @@ FamilyLock::FamilyLock(double patience, double pause) {
   using namespace std::chrono;
   if (!holders) {
     std::string path = TYGameManager::SharedFolder() + "/LockFile.lock";
-    auto openFile = [&] { return open(path.c_str(), O_RDWR | O_CREAT | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC, 0600); };
+    auto openFile = [&] {
+      errno = ENOSPC;
+      if (Files::mayDo && !Files::mayDo(Files::Step::Create, path)) return -1;
+      return open(path.c_str(), O_RDWR | O_CREAT | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC, 0600);
+    };
     file = openFile();
-    if (file < 0 && errno == ELOOP && Files::Remove(path)) file = openFile();  // a link stood in its place
-    if (file < 0) return;
+    // A link stands in its place, a folder, or the file of another user.
+    if (file < 0 && std::set{ELOOP, EISDIR, EACCES, EPERM, ENXIO}.contains(errno) && Files::SetAside(path))
+      file = openFile();
+    if (file < 0) {
+      // Where nothing can be written there is still a house to be shown, and nobody who could change it meanwhile.
+      if (!std::set{EROFS, ENOSPC, EDQUOT, EACCES, EPERM}.contains(errno)) return;
+      LogWarning("Can't write ", path, ": ", std::strerror(errno));
+      ++holders;
+      isHeld = true;
+      return;
+    }
     struct flock firstByte {};
     firstByte.l_type = F_WRLCK;
     firstByte.l_whence = SEEK_SET;
@@ -47,7 +61,7 @@ FamilyLock::FamilyLock(double patience, double pause) {
 }
 
 FamilyLock::~FamilyLock() {
-  if (isHeld && --holders == 0) close(file);
+  if (isHeld && --holders == 0 && file >= 0) close(file);
 }
 
 }

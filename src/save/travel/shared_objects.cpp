@@ -39,11 +39,14 @@ bool Contains(const SharedObjects::Informations& all, const TYShareItem::ShareIn
 
 // ---- Lists
 
+// Whatever other apps have written, it must not hold up everybody's start. Real files have a tenth of that.
+constexpr size_t leastRecord = 28, mostCharacters = 1000, largestCharacters = 64 << 20, largestItemList = 1 << 19;
+
 constexpr const char *listName = "/SharedSceneObjectsList.json", *importedName = "/ImportedSharedSceneObjectsList.json";
 
 // None when there is none, or none that can be read: nobody knows then what the app holds.
 std::optional<SharedObjects::Informations> ReadList(const std::string& path) {
-  auto text = Files::Read(path, Files::largestList);
+  auto text = Files::Read(path, largestItemList);
   if (!text || text->empty()) return {};
   auto list = New<ListOfSharedItems>();
   list->version = 0;
@@ -98,13 +101,16 @@ std::string CharactersOf(const std::string& game) {
 // The index beside it only tells the version. What it says of the records can be older or newer than they are, and they
 // know it themselves. None when the file can't be read to its end, or is of another version.
 std::optional<std::vector<SharedObject>> ReadCharacters(const std::string& path) {
-  auto index = Files::Read(path + ".meta", Files::largestList), data = Files::Read(path);
+  auto index = Files::Read(path + ".meta", Files::largestList), data = Files::Read(path, largestCharacters);
   if (!index || !data) return {};
   std::vector<SharedObject> found;
   try {
     if (SerializationReader(*index).ReadInt() != TYSharing::sharingVersion) return {};
-    for (SerializationReader reader(*data); reader.Left() > 0;)
-      found.push_back({{}, std::string(reader.ReadBytes(static_cast<size_t>(reader.ReadCount(1))))});
+    for (SerializationReader reader(*data); reader.Left() > 0;) {
+      auto size = static_cast<size_t>(reader.ReadCount(1));
+      if (size < leastRecord || found.size() == mostCharacters) throw DamagedSave("those are no people");
+      found.push_back({{}, std::string(reader.ReadBytes(size))});
+    }
   } catch (const DamagedSave& error) {
     LogError("Damaged, and left alone: ", path, ": ", error.what());
     return {};

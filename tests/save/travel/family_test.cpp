@@ -156,6 +156,7 @@ TEST_F(VisitTest, ANewBuildCallsNobodyBack) {
   Person("CH_Dad")->UpdateCurrentGame();
   GoTo("home");
   TYSaveManager::Instance->versioning.recievedGameUpdates = {1};
+  Preferences::SetText("LastBuild", "1");
   GoTo("home");
   EXPECT_FALSE(IsRestored("Bedroom"));
   EXPECT_EQ(People(true), std::multiset<std::string>{"CH_Dad"});

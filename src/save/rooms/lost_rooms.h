@@ -1,0 +1,27 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/engine.h"
+
+namespace Tillory::FastSerializer {
+class SceneObjectWrapperSerializer;
+}
+
+namespace Tillory::Core {
+
+// Rooms whose files have failed. Things were carried between them and the others.
+struct LostRooms {
+  // The file of a room that is there, and could not be read. What was carried out of it would be doubled, and what was
+  // carried into it lost: nothing is saved until the scene has begun anew.
+  static inline std::string unread;
+
+  // What was carried into a damaged room is in none. Of the rooms that are about to be replaced by what was saved, this
+  // keeps what is in no record.
+  static void Keep(const std::vector<Ref<SceneObject>>& builtRooms,
+                   const std::vector<const FastSerializer::SceneObjectWrapperSerializer*>& records);
+  // It goes back to its place once all are here, also those who travel.
+  static void GiveBack();
+};
+
+}
