@@ -12,7 +12,8 @@ namespace Tillory::FastSerializer {
 namespace {
 
 constexpr int atlassSize = 2048, maxTextureSize = 512, padding = 2;
-constexpr uint32_t largestSide = 4096;
+constexpr uint32_t largestSide = 2048;
+constexpr int64_t mostPixels = 32 << 20;  // of all that are shown, or other apps could fill the memory
 // Nobody waits longer for pictures that are laid out for later. A whole house takes several saves then.
 constexpr std::chrono::milliseconds longestWait{50};
 
@@ -48,6 +49,7 @@ struct SharedSprites {
   // What was made stays, so that later loads need not make it again.
   std::unordered_map<uint32_t, Ref<Sprite>> cache;
   std::vector<RuntimeAtlass> atlasses;
+  int64_t pixels = 0;
   std::chrono::steady_clock::duration spent{};  // in this save
 };
 
@@ -66,15 +68,17 @@ std::string CleanName(std::string_view name) {
   return clean;
 }
 
-// The size stands at the beginning: what is too large isn't even unpacked.
-bool IsPngOfSoundSize(std::string_view file) {
-  if (file.size() < 24 || !file.starts_with("\x89PNG\r\n\x1a\n")) return false;
+// The size stands at the beginning: what is too large isn't even unpacked. 0 when it is, or is no picture.
+int64_t PixelsOfPng(std::string_view file) {
+  if (file.size() < 24 || !file.starts_with("\x89PNG\r\n\x1a\n")) return 0;
+  int64_t pixels = 1;
   for (size_t place : {16, 20}) {
     uint32_t side = 0;
     for (size_t i = 0; i < 4; ++i) side = side << 8 | static_cast<uint8_t>(file[place + i]);
-    if (side == 0 || side > largestSide) return false;
+    if (side > largestSide) return 0;
+    pixels *= side;
   }
-  return true;
+  return pixels;
 }
 
 [[maybe_unused]] const bool autoInitialized = [] {
@@ -94,6 +98,7 @@ void SpritesList::LoadInstance(bool isSaving) {
   if (!shared.media.Load(isSaving)) return;
   shared.cache.clear();
   shared.atlasses.clear();
+  shared.pixels = 0;
 }
 
 void SpritesList::SaveInstance(Core::TempFileHolder& files) { GetShared().media.Save(files); }
@@ -117,11 +122,13 @@ Ref<Sprite> SpritesList::GetSpriteFromHash(uint32_t hash) {
   if (sprite || !data) return sprite;
   auto file = Files::Read(shared.media.PathOf(*data));
   DecodedImage image;
-  if (file && IsPngOfSoundSize(*file)) image = DecodeImage(*file);
+  int64_t pixels = file ? PixelsOfPng(*file) : 0;
+  if (pixels > 0 && shared.pixels + pixels <= mostPixels) image = DecodeImage(*file);
   if (image.pixels.empty()) {
     LogWarning("No picture that can be shown: ", shared.media.PathOf(*data));
     return nullptr;
   }
+  shared.pixels += pixels;
 
   std::string name = std::to_string(hash);  // by which it is known when it is saved again
   if (image.width >= maxTextureSize || image.height >= maxTextureSize) {

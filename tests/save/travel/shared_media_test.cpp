@@ -109,6 +109,20 @@ TEST_F(SharedMedia, ListsMayBeDamaged) {
   EXPECT_TRUE(Restore<Sprite>(4000000042));
 }
 
+// Each is sound, and all together would fill the memory.
+TEST_F(SharedMedia, PicturesHaveABoundTogether) {
+  auto large = Texture::Create(2048, 2048, "large");
+  ASSERT_TRUE(Files::Write(Path("SharedTextures/large.png"), large->EncodePng()));
+  std::string list;
+  for (uint32_t hash = 1; hash <= 12; ++hash)
+    list += Text(hash > 1 ? "," : "", R"({"hash":)", hash, R"(,"texturePath":"large.png","pixelsPerUnit":100})");
+  ASSERT_TRUE(Files::Write(Path("SharedTextures/SpriteList.json"), R"({"sprites":[)" + list + "]}"));
+  int shown = 0;
+  for (uint32_t hash = 1; hash <= 12; ++hash) shown += static_cast<bool>(Restore<Sprite>(hash));
+  EXPECT_GT(shown, 0);
+  EXPECT_LE(shown, 8) << "those of earlier tests count, too";
+}
+
 // Whatever the list says, only files of its folder are read.
 TEST_F(SharedMedia, NamesLeadNowhereElse) {
   auto sprite = Resources::LoadAll<Sprite>("pictures/toys").front();
