@@ -246,7 +246,8 @@ TEST_F(DamagedFilesTest, HeapsOfNonsenseHoldNobodyUp) {
   };
   double usual = secondsOfStart();
   for (auto& [name, content] : {std::pair{"SharedObjects/other.objects", std::string(2 << 20, '\0')},
-                                {"startroom/SharedSceneObjectsList.json", R"({"version":11,"data":[)" + entries}}) {
+                                {"startroom/SharedSceneObjectsList.json", R"({"version":11,"data":[)" + entries},
+                                {"SharedTextures/SpriteList.json", R"({"sprites":[)" + entries}}) {
     SCOPED_TRACE(name);
     std::filesystem::copy_file(family + "/SharedObjects/startroom.objects.meta",
                                family + "/SharedObjects/other.objects.meta",

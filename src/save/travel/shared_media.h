@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <filesystem>
 #include <nlohmann/json.hpp>
 #include <string>
@@ -81,6 +82,8 @@ class SharedMedia {
  private:
   // One entry that can't be read costs only itself.
   void Read(const std::string& text) {
+    // A start must not wait for longer lists: that is some 20,000 entries.
+    if (std::count(text.begin(), text.end(), ',') > 100'000) return LogError("Too long: ", folder, "/", listName);
     const Json json = ParseJson(text);
     auto all = json.find(list->Class().fields[0].name);
     if (!json.is_object() || all == json.end()) return LogError("Damaged: ", folder, "/", listName);
