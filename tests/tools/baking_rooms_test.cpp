@@ -51,6 +51,7 @@ TEST_F(BakingRooms, AnAppWithTheMapForgetsNothing) {
            {title + hall + map, "den.app:6: no door leads to Hall\n"},
            {title + "        - Play door\n" + hall + map, "den.app:8: no door leads to GPS\n"},
            {hall + map, "den.app:3: Hall comes before the title\n"},
+           {map, "den.app:3: GPS comes before the title\n"},
            {hall + title + map, "den.app:4: MainMenu is the title: it comes first\n"},
            {title + "    - Hall at 60 0\n        TYRoom RoomTag={leftLimit=-30 rightLimit=30}\n" + map,
             "den.app:6: Hall has no Things: nothing of it is saved\nden.app:6: Hall is wider than 52\n"},

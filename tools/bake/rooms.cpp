@@ -176,7 +176,7 @@ void RoomPlan::Place() {
     }
     placed.push_back(room);
   }
-  if (!Find("GPS")) return;
+  if (!Find("GPS") || rooms.size() < 2) return;
   const Room& arrival = *std::next(rooms.begin());
   for (const Room& room : rooms) {
     if (&room == &arrival || !overlaps(room, arrival, gapForCars - 0.01f)) continue;
