@@ -4,8 +4,8 @@
 // What lies in a shut drawer, or in an oven that runs.
 namespace Tillory::Core {
 
-// Fingers pass through the place and through all that lies in it, and its sockets take nothing. What leaves it can be
-// touched at once, and no save holds this: whoever keeps something shut says so again at the start.
+// Fingers pass through the place and through all that lies in it, and its sockets and boards take nothing more. What
+// leaves it can be touched at once, and no save holds this: whoever keeps something shut says so again at the start.
 void SetWithinReach(SceneObject& place, bool isWithinReach);
 bool IsWithinReach(const SceneObject& thing);
 

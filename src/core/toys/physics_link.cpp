@@ -169,7 +169,11 @@ Ref<TYPlacementCollider> TYPhysics::Probe(float offset, const std::vector<Ref<Sc
   auto look = [&](Vector2 origin) {
     for (auto& hit : Physics::RaycastAll(origin, {0, -1}, Physics::unlimited, placementLayers)) {
       bool isOwn = hit.collider->transform.IsBelow(transform);
-      if (!isOwn && std::ranges::find(hidden, &hit.collider->object) == hidden.end()) return hit;
+      if (isOwn || std::ranges::find(hidden, &hit.collider->object) != hidden.end()) continue;
+      // Behind a shut door stays only what lies there.
+      if (transform.IsBelow(hit.collider->transform) || IsWithinReach(hit.collider->object)) return hit;
+      IgnoreContacts(*support, *hit.collider);
+      if (!std::ranges::count(refusing, hit.collider)) refusing.push_back(hit.collider);
     }
     return RaycastHit{};
   };

@@ -10,7 +10,7 @@ class SortingGroup;
 namespace Tillory::Core {
 
 // A floor, a shelf, a seat: draggables come to rest on it, belong to it from then on, and are drawn in its order. A
-// trigger lets what falls pass; things stay on it where they are put down.
+// trigger lets what falls pass; things stay on it where they are put down. What isn't within reach catches nothing.
 class TYPlacementCollider : public TYBehaviour {
  public:
   // All there are, in order of creation.

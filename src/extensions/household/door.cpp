@@ -1,6 +1,7 @@
 #include "extensions/household/door.h"
 
 #include "core/touch/clickable.h"
+#include "core/touch/reach.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "engine/animation/animator.h"
@@ -87,6 +88,12 @@ void TYEClickableOpensDoor::HandlePress() {
   auto pictures = doorToOpen->GetComponent<TYEClickObjectAnimation>();
   if (Needs(pictures, "the door's animation") && !(justOpen && pictures->index == animationMaxIndex))
     pictures->PlayAnimation(true);
+}
+
+void TYEBehindDoor::OnFrame() {
+  if (!door && !pictures) return ComplainOnce("it needs a door");
+  bool isOpen = door ? door->isOpen() : pictures->IsOpen();
+  if (isOpen != IsWithinReach(object)) SetWithinReach(object, isOpen);
 }
 
 void TYEFixEdgeColliderBehindDoor::OnContactBegan(const Contact& contact) {

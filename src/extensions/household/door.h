@@ -11,6 +11,8 @@ class TYClickableObject;
 
 namespace Tillory::Extensions {
 
+class TYEClickObjectAnimation;
+
 // A door that a tap opens and shuts. Its animator has the states "open1" and "close1", of a second or less: it takes no
 // tap until the state has been played as many times as it has seconds.
 //
@@ -64,6 +66,17 @@ class TYEClickableOpensDoor : public TYBehaviour {
  private:
   void OnStarted();
   void HandlePress();
+};
+
+// On a board in a cupboard, or whatever lies behind a door: it takes things, and gives them, only while that is open.
+class TYEBehindDoor : public TYBehaviour {
+ public:
+  Ref<TYEDoor> door;
+  Ref<TYEClickObjectAnimation> pictures;  // or else a door of several pictures
+
+ private:
+  void OnStarted() { OnFrame(); }
+  void OnFrame();
 };
 
 // A solid edge behind a door: what falls on it lies still a moment later.

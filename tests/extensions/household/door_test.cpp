@@ -24,6 +24,28 @@ TEST_F(Home, TheShedsDoorOpensAtTheThirdTapAndStaysSoAfterARestart) {
   EXPECT_FALSE(CanTouch("ShedBall"));
 }
 
+TEST_F(Home, NothingFallsThroughTheShedsDoor) {
+  Go("ToolShed");
+  Put("toys/duck", At(0, 1), "Visitor");
+  WaitFrames(2);
+  Vector2 shelf = Position("ToolShed/Upper");
+  for (bool isOpen : {false, true}) {
+    SCOPED_TRACE(isOpen);
+    auto& door = Get<TYEDoor>("ShedDoor");
+    if (door.isOpen() != isOpen) isOpen ? door.Open(false) : door.Close(false);
+    Wait(1.2f);
+    Carry("Visitor", shelf + Vector2{0.5f, 0.5f});
+    Wait(2);
+    EXPECT_EQ(IsIn("Visitor", "ToolShed/Upper"), isOpen);
+    EXPECT_TRUE(CanTouch("Visitor"));
+    EXPECT_TRUE(IsIn("ShedCar", "ToolShed/Upper")) << "what lies there stays there";
+  }
+  Restart();
+  Wait(2);
+  EXPECT_TRUE(IsIn("ShedCar", "ToolShed/Upper"));
+  EXPECT_TRUE(IsIn("ShedBall", "ToolShed/Lower"));
+}
+
 TEST_F(Home, ACabinetMovesBothLeavesOrTheOneThatIsTapped) {
   Go("Washstand");
   Tap("Basin/Cabinet/RightLeaf");
