@@ -148,12 +148,16 @@ void GPSMapGame::OpenApplication(std::string_view bundleId) { Vessant::LaunchApp
 void GPSForwardClickableTap::OnPointerDown(Core::Sender sender, Vector2 position) {
   TYInteractive::OnPointerDown(sender, position);
   initial = position;
-  downTime = Clock::Now();
+  hasSlid = false;
+}
+
+void GPSForwardClickableTap::OnPointerHold(Core::Sender, Vector2 position) {
+  hasSlid |= Distance(position, initial) >= 0.25f;
 }
 
 void GPSForwardClickableTap::OnPointerUp(Core::Sender sender, Vector2 position) {
   TYInteractive::OnPointerUp(sender, position);
-  if (downTime <= Clock::Now() - 0.2 || Distance(position, initial) >= 0.25f) return;
+  if (hasSlid || Distance(position, initial) >= 0.25f) return;
   auto buttons = GetComponentsBelow<Core::TYClickableObject>();
   std::erase(buttons, Clickable());
   auto button = NearestOnMap(buttons, position, minRadius);

@@ -51,18 +51,19 @@ class GPSMapGame : public Behaviour {
   Ref<GPSPathPoint> closestPoint;
 };
 
-// On something large that is dragged about: passes a short tap on to the nearest button below it.
+// On something large that is dragged about: passes a press that hasn't moved it on to the nearest button below it.
 class GPSForwardClickableTap : public Core::TYInteractive {
  public:
   float minRadius = 1;  // how far from the finger that may be
 
  protected:
   void OnPointerDown(Core::Sender sender, Vector2 position) override;
+  void OnPointerHold(Core::Sender sender, Vector2 position) override;
   void OnPointerUp(Core::Sender sender, Vector2 position) override;
 
  private:
-  double downTime = 0;
   Vector2 initial;
+  bool hasSlid = false;
 };
 
 }

@@ -119,10 +119,14 @@ TEST_F(MapRoom, GoDrivesToTheChosenAppSavesAndStartsIt) {
   Enter();
   EXPECT_FALSE(Get<Canvas>("OverlayCanvas").IsActiveAndEnabled());
   Choose("home");
-  TapAt(Position(Building("mall").buttons[0]), 9);
-  EXPECT_EQ(Segments(), 0u) << "neither its own building nor a long press chooses";
+  Vector2 mall = Camera::Main()->WorldToScreen(Position(Building("mall").buttons[0]));
+  Touches::Down(0, mall), WaitFrames(2);
+  Touches::Move(0, mall + Vector2{60, 0}), WaitFrames(2);
+  Touches::Move(0, mall), WaitFrames(2);
+  Touches::Up(0), WaitFrames(1);
+  EXPECT_EQ(Segments(), 0u) << "neither its own building nor a finger that slides the map chooses";
   Choose("apartment");
-  Choose("mall");
+  TapAt(Position(Building("mall").buttons[0]), 45);
   EXPECT_FALSE(CanGo());
   ASSERT_TRUE(WaitUntil(CanGo));
   auto end = Building("mall").ClosestPoint();
