@@ -230,6 +230,15 @@ static void RememberLastBuild() {
   Preferences::Save();
 }
 
+// What a family has played for months is still there if somebody misses it.
+static bool HoldsRooms(std::string_view name) {
+  return name.ends_with(".roominfo") || name == "Other.data" || name.ends_with("SharedSceneObjectsList.json");
+}
+
+static void SetAside(const std::string& file) {
+  if (!Files::Rename(file, file + ".old")) Files::SetAside(file);
+}
+
 // A new build may have built its rooms anew: what was saved of the old ones is given up. Nobody else's is. The files
 // are kept until the next time.
 void TYSharing::SetAsideRoomsOfOldBuild() {
@@ -249,13 +258,9 @@ void TYSharing::SetAsideRoomsOfOldBuild() {
     std::vector<std::string> files;
     std::error_code ignored;
     for (auto& entry : std::filesystem::directory_iterator(MyGameDirectory(), ignored)) {
-      std::string name = entry.path().filename().string();
-      if (name.ends_with(".roominfo") || name == "Other.data" || name.ends_with("SharedSceneObjectsList.json"))
-        files.push_back(entry.path());
+      if (HoldsRooms(entry.path().filename().string())) files.push_back(entry.path());
     }
-    for (auto& file : files) {
-      if (!Files::Rename(file, file + ".old")) Files::SetAside(file);
-    }
+    std::ranges::for_each(files, SetAside);
     LogInfo("Deleted saves");
   }
   saves.Save();
@@ -274,15 +279,17 @@ void TYSharing::DeleteAllSavesOfGames() {
   std::filesystem::path family = TYGameManager::SharedFolder();
   // Whatever went wrong with the paths: nothing but the family's own folder is emptied.
   if (family.filename().string().starts_with("group.")) {
-    std::vector<std::string> files;
+    std::vector<std::string> files, rooms;
     std::error_code error;
     for (std::filesystem::recursive_directory_iterator at(family, error), end; at != end; at.increment(error)) {
       if (at->symlink_status(error).type() == std::filesystem::file_type::directory) continue;
-      if (!OutlivesReset(at->path().filename().string())) files.push_back(at->path());
+      std::string name = at->path().filename().string();
+      if (!OutlivesReset(name)) (HoldsRooms(name) ? rooms : files).push_back(at->path());
     }
     for (auto& file : files) {
       if (!Files::Remove(file)) LogError("Error while deleting all datas", file);
     }
+    std::ranges::for_each(rooms, SetAside);
   }
   staticSaves.LoadData("");
   TYSaveManager& saves = *TYSaveManager::Instance;

@@ -1,5 +1,6 @@
 #include "core/interface/buttons.h"
 
+#include "core/interface/overlays.h"
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sound/sound_manager.h"
@@ -65,7 +66,11 @@ void GameCommands::GoToTitle() {
   TYCameraManager::Instance->GoToRoom(TYGeneralGameManager::Instance->rooms.at(0), 0.5f);
 }
 
-void GameCommands::ResetGame() { TYGameManager::Reset(); }
+// It empties all apps of the family: no child's finger does that, however long it stays.
+void GameCommands::ResetGame() {
+  if (!IOverlays::Current) return ComplainOnce("there is nobody to ask");
+  IOverlays::Current->AskGrownUp(&TYGameManager::Reset);
+}
 
 }
 

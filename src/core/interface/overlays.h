@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <optional>
 
 #include "engine/engine.h"
@@ -12,6 +13,8 @@ class IOverlays {
   virtual ~IOverlays() = default;
   // Whether one of them has closed on the back key, or stays open and keeps it from the rooms.
   virtual bool TakeBackKey() = 0;
+  // Does it once a grown-up has answered a sum, and never when none does.
+  virtual void AskGrownUp(std::function<void()> action) = 0;
 
   static inline Ref<IOverlays> Current;
 };

@@ -163,12 +163,26 @@ bool UICanvasMainScene::TakeBackKey() {
 
 // ---- What lies behind the gate
 
+void UICanvasMainScene::AskGrownUp(std::function<void()> action) {
+  selectedItem = nullptr;
+  selectedItemOnMap.reset();
+  behindGate = std::move(action);
+  ShowScreen(UIScreen::Type::ParentalControl);
+}
+
+void UICanvasMainScene::PassGate() {
+  auto action = std::exchange(behindGate, nullptr);
+  action ? action() : OpenSelectedStorePage();
+}
+
 void UICanvasMainScene::SetSelectedItem(const Ref<UIIconCrossPromo>& icon) {
+  behindGate = nullptr;
   selectedItem = icon;
   if (icon) selectedItemOnMap.reset();
 }
 
 void UICanvasMainScene::SetSelectedItemOnMap(const std::optional<Custom::MapGameItem>& item) {
+  behindGate = nullptr;
   selectedItemOnMap = item;
   if (item) selectedItem = nullptr;
 }

@@ -36,6 +36,7 @@ class [[not_saved]] UICanvasMainScene : public Behaviour, public Core::IOverlays
   void ConnectionError() { ShowPopup(UIPopup::Type::Message); }
   void GameUnavailable() { ShowPopup(UIPopup::Type::Unavailable_Game); }
   bool TakeBackKey() override;
+  void AskGrownUp(std::function<void()> action) override;
 
   // Whose store page lies behind the gate. Selecting one clears the other.
   const Ref<UIIconCrossPromo>& SelectedItem() const { return selectedItem; }
@@ -43,6 +44,7 @@ class [[not_saved]] UICanvasMainScene : public Behaviour, public Core::IOverlays
   void SetSelectedItem(const Ref<UIIconCrossPromo>& icon);
   void SetSelectedItemOnMap(const std::optional<Custom::MapGameItem>& item);
   void OpenSelectedStorePage();
+  void PassGate();  // opens that, or does what AskGrownUp was given
 
  private:
   void OnCreated();
@@ -60,6 +62,7 @@ class [[not_saved]] UICanvasMainScene : public Behaviour, public Core::IOverlays
 
   Ref<UIIconCrossPromo> selectedItem;
   std::optional<Custom::MapGameItem> selectedItemOnMap;
+  std::function<void()> behindGate;
   RoutineHandle starting, checkingSpace, showingBanner;
 };
 

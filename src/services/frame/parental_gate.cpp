@@ -55,7 +55,7 @@ void UIMathBoard::HandleAnswer(UIClickable& tapped) {
   if (Scenes::Index() >= 0 && Scenes::App()->scenes[static_cast<size_t>(Scenes::Index())] == "MAP") {
     LogInfo("PARENTAL FROM MAP");
   } else {
-    canvas->OpenSelectedStorePage();
+    canvas->PassGate();
   }
   canvas->HideScreen(UIScreen::Type::ParentalControl);
 }

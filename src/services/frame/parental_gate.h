@@ -3,7 +3,7 @@
 
 namespace Tillory::Vessant {
 
-// A sum and three answers. The right one opens the store page that the main canvas has selected.
+// A sum and three answers. The right one lets pass to what the main canvas has behind it.
 class UIMathBoard : public UIPopup {
  public:
   Ref<InterfaceText> txtQuestion;
@@ -19,7 +19,7 @@ class UIMathBoard : public UIPopup {
   void HandleAnswer(UIClickable& tapped);
 };
 
-// Stands before every store page, for a grown-up to pass.
+// Stands before every store page and the reset, for a grown-up to pass.
 class UIScreenParentalControl : public UIScreen {
  public:
   [[needed]] Ref<UIMathBoard> mathBoard;

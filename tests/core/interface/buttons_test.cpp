@@ -1,7 +1,10 @@
 #include "core/interface/button_list_popup.h"
 #include "core/interface/joystick.h"
 #include "engine/drawing/camera.h"
+#include "engine/files.h"
 #include "engine/input/touches.h"
+#include "save/sharing.h"
+#include "services/frame/parental_gate.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -70,7 +73,7 @@ TEST_F(CornerButtons, AnOpenPopupKeepsAnotherShutAndAnEmptyOneOpensAgain) {
   }
 }
 
-TEST_F(CornerButtons, TheResetWantsAFingerThatStaysForFiveSeconds) {
+TEST_F(CornerButtons, TheResetWantsAFingerThatStaysForFiveSecondsAndAGrownUp) {
   Go("Street");
   Put("toys/duck", At(0, 1), "Visitor");
   Pause();
@@ -80,9 +83,22 @@ TEST_F(CornerButtons, TheResetWantsAFingerThatStaysForFiveSeconds) {
   Press("ResetButton", 4.8f);
   Wait(1);
   EXPECT_NO_THROW(Thing("Visitor"));
+  auto answer = [](bool isRight) -> SceneObject& {
+    auto& buttons = Get<Vessant::UIMathBoard>("Gate").txtBtnAnswers;
+    return (*std::ranges::find_if(buttons, [&](auto& button) { return button->isCorrect == isRight; }))->object;
+  };
   Press("ResetButton", 5.2f);
+  Wait(1);
+  Tap(answer(false));
+  Wait(3);
+  EXPECT_NO_THROW(Thing("Visitor"));
+  std::string street = TYSharing::MyGameDirectory() + "/Street.roominfo";
+  auto saved = Files::Read(street);
+  ASSERT_TRUE(saved);
+  Tap(answer(true));
   Wait(3);
   EXPECT_ANY_THROW(Thing("Visitor"));
+  EXPECT_EQ(Files::Read(street + ".old"), saved) << "whoever misses them";
 }
 
 TEST_F(CornerButtons, AJoystickTellsTheSquareOfItsDeflectionWhileItIsHeld) {
