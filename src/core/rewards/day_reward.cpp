@@ -10,6 +10,7 @@
 #include "core/rewards/gifts.h"
 #include "core/rewards/rating.h"
 #include "core/rooms/camera_manager.h"
+#include "core/rooms/full_view.h"
 #include "core/start/game_manager.h"
 #include "core/texts/translation.h"
 #include "core/utilities.h"
@@ -19,8 +20,8 @@
 namespace Tillory::Core {
 
 namespace {
-// How far the hearts of a day are given, while they fly. It is noted before each one, with the number of all hearts that
-// there will be then: so a game that is ended at any moment knows whether that one has come.
+// How far the hearts of a day are given, while they fly. It is noted before each one, with the number of all hearts
+// that there will be then: so a game that is ended at any moment knows whether that one has come.
 struct GivenHearts {
   static constexpr const char* key = "cDayHearts";
 
@@ -88,12 +89,17 @@ void TYDayReward::BeginDailyGift() {
 
 // ---- Opening
 
+// With something in the hand, or in a game.
+bool TYDayReward::IsChildBusy() { return TYCameraManager::Instance->GetNumberOfInputs() > 0 || FullView::IsAnyOn(); }
+
 Routine TYDayReward::BeginDay() {
-  TYCameraManager::Instance->DropAllObjects();
+  do {
+    while (IsChildBusy()) co_await NextFrame();
+    co_await Seconds(1);
+  } while (IsChildBusy());
+  if (!MayOpen()) co_return;
   if (auto drawer = BottomMenu::Instance()) drawer->HideMenu(false);
   if (auto popup = Scene::Current().FindFirst<TYButtonListPopup>()) popup->HideInstant();
-  co_await Seconds(1);
-  if (!MayOpen()) co_return;
 
   auto own = GetComponentAbove<GraphicRaycaster>();
   silenced = TYUtilities::FindAllComponentsOfType<GraphicRaycaster>();

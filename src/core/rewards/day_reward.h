@@ -45,6 +45,7 @@ class TYDayReward : public Behaviour {
   void WatchRooms();
   void HandleRoomChanged(TYGeneralGameManager::RoomInformations& Info);
   bool MayOpen() const;
+  static bool IsChildBusy();
   Routine BeginDay();
   void SelectCurrentDay();
   Routine YGetDay();

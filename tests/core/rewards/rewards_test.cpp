@@ -15,6 +15,7 @@
 #include "save/sharing.h"
 #include "tests/fixtures/disk.h"
 #include "tests/fixtures/played_app.h"
+#include "tests/props/view_props.h"
 
 namespace Tillory::Test {
 
@@ -318,7 +319,7 @@ TEST_F(Week, GivesItsSevenPresentsADayApartAndNeverBeginsAgain) {
     SCOPED_TRACE(today);
     ASSERT_TRUE(TYDayReward::popUpState);
     for (int cell = 0; auto& each : Get<TYDayReward>("DayRewards").gifts) {
-      EXPECT_EQ(each.currentDayText->text, cell == today ? "Today" : Text(cell + 1));
+      EXPECT_EQ(each.dayImage->sprite == Get<TYDayReward>("DayRewards").Day, cell == today && today < 6);
       EXPECT_EQ(each.checkedObject->IsActive(), cell < today);
       EXPECT_EQ(each.coverObject->IsActive(), cell++ > today);
     }
@@ -384,6 +385,47 @@ TEST_F(Week, AGameThatIsKilledWhileHeartsAreGivenGivesEachOnce) {
       Wait(4);
     }
     EXPECT_EQ(Hearts(), before + 3);
+    EXPECT_EQ(Collected(), 2);
+  }
+}
+
+TEST_F(Week, WaitsForAnEmptyHand) {
+  BeginWith(1);
+  Go("Street");
+  Put("toys/duck", At(0, 1), "Visitor");
+  WaitFrames(2);
+  Keep("Visitor", At(1, 4));
+  Go("Landing");
+  Wait(4);
+  EXPECT_FALSE(TYDayReward::popUpState);
+  EXPECT_TRUE(Get<TYDraggableObject>("Visitor").IsMoving());
+  LetGo();
+  Wait(2);
+  EXPECT_TRUE(TYDayReward::popUpState);
+}
+
+TEST_F(Week, WaitsForTheEndOfAGame) {
+  BeginWith(1);
+  Go("Street");
+  auto& game = SceneObject::Create("Game").AddComponent<SkyGame>();
+  game.Play();
+  Wait(3);
+  EXPECT_FALSE(TYDayReward::popUpState);
+  game.Stop();
+  Wait(2);
+  EXPECT_TRUE(TYDayReward::popUpState);
+}
+
+// The tick is for those who know what it means.
+TEST_F(Week, ATapAnywhereOnItsBoardIsTheTick) {
+  for (const char* place : {"DayRewards/Week/Board", "Days/Day6"}) {
+    SCOPED_TRACE(place);
+    SetDate(newYear + 2 * day * (place[4] == '/' ? 2 : 1));
+    BeginWith(1);
+    ASSERT_TRUE(OpensIn("Street"));
+    Wait(3);
+    Tap(place);
+    Wait(4);
     EXPECT_EQ(Collected(), 2);
   }
 }
