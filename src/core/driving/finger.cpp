@@ -61,7 +61,9 @@ static std::optional<Vector2> FindPixelInRoom(SceneObject& thing, bool mayLookAr
         // First the camera: what lies in front may go along with it, or come back into view.
         if (mayLookAround && !goesWithCamera) LookAt(point.x);
         Vector2 pixel = Camera::Main()->WorldToScreen(point);
-        bool isFound = TYCameraManager::Instance->GetObjectAtPosition(Camera::Main()->ScreenToWorld(pixel)) == part;
+        Vector2 place = Camera::Main()->ScreenToWorld(pixel);
+        auto& camera = *TYCameraManager::Instance;
+        bool isFound = camera.GetObjectAtPosition(place) == part && camera.FindPressed(place) == part;
         if (isFound && IsOnScreen(pixel) && !FindInterfaceElement(pixel)) return pixel;
       }
     }

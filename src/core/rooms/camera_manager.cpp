@@ -53,6 +53,9 @@ Camera& TYCameraManager::GameCamera() {
 Transform& TYCameraManager::CameraTransform() { return GameCamera().transform; }
 TYCameraBounds& TYCameraManager::CameraBounds() { return *TYCameraBounds::Instance(); }
 float TYCameraManager::HalfCameraWidth() { return CameraBounds().Rect().width / 2; }
+float TYCameraManager::MillimetresInWorld(float millimetres) {
+  return Screen::Millimetres(millimetres) * 2 * GameCamera().size / GameCamera().PixelRect().height;
+}
 void TYCameraManager::HitCamera() { CameraBounds().Shake(); }
 
 // ---- Within a room
@@ -61,23 +64,42 @@ void TYCameraManager::HandleScrollAndSlide() {
   auto camera = Camera::Main();
   if (!camera) return;
   for (size_t i = 0; i < inputsWithObjects.size(); ++i) {  // those who hear of it may change the list
-    if (const Touch* touch = Touches::Find(inputsWithObjects[i].pointerID)) {
-      Scroll(touch->position);
+    HeldObject& held = inputsWithObjects[i];
+    if (const Touch* touch = Touches::Find(held.pointerID)) {
+      // A thumb that holds something near the edge doesn't want to go anywhere.
+      held.hasMoved |= Distance(touch->position, held.start) > Screen::Millimetres(2);
+      if (held.hasMoved) Scroll(touch->position);
       onPointerStay(touch->position);
     }
   }
 
   LerpDelta = Lerp(LerpDelta, 0, Clamp01(Clock::FrameSeconds() * 8));
   if (std::abs(LerpDelta) < 0.05f) LerpDelta = 0;
-  if (inputsWithoutObjects.empty()) return Slide({LerpDelta, 0}, 1);
-
-  const Touch* touch = Touches::Find(inputsWithoutObjects.front());
-  if (!touch) return;
+  const Touch* touch = nullptr;
+  for (int finger : inputsWithoutObjects) {
+    const Touch* each = Touches::Find(finger);
+    if (each && Leads(*each)) touch = each;
+  }
+  if (!touch) {
+    Slide({LerpDelta, 0}, 1);
+    touch = inputsWithoutObjects.empty() ? nullptr : Touches::Find(inputsWithoutObjects.front());
+    if (touch && inputsWithObjects.empty()) onPointerStay(touch->position);
+    return;
+  }
   float share = Clock::FrameSeconds() / touch->deltaTime;
   Vector2 position = camera->ScreenToWorld(touch->position);
   if (position.y <= 0) Slide({LerpDelta, 0}, 1);
   FollowFinger(position, touch->delta * (std::isfinite(share) ? share : 1));
   if (inputsWithObjects.empty()) onPointerStay(touch->position);
+}
+
+// Of several fingers that could slide the room: a wrist that rests on the glass, or trembles there, doesn't hold it.
+bool TYCameraManager::Leads(const Touch& touch) {
+  if (leadingFinger == touch.fingerId) return true;
+  const Touch* leader = Touches::Find(leadingFinger);
+  if (touch.delta.Length() <= (leader ? 1 + 2 * leader->delta.Length() : 0)) return false;
+  leadingFinger = touch.fingerId;
+  return true;
 }
 
 void TYCameraManager::FollowFinger(Vector2 worldPosition, Vector2 screenDelta) {

@@ -55,6 +55,7 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   Transform& CameraTransform();
   TYCameraBounds& CameraBounds();
   float HalfCameraWidth();
+  float MillimetresInWorld(float millimetres);        // of the glass
   void Slide(Vector2 positionDelta, float speedMul);  // by pixels, once a frame
   bool Scroll(Vector2 pos);                           // because something is held there, near an edge of the screen
   void SetCameraXPosition(float x) { cameraXPosition = x; }  // where sliding goes on from
@@ -66,6 +67,8 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
 
   // What lies in front at a place in the world and can be touched.
   Ref<IInput> GetObjectAtPosition(Vector2 position) const;
+  // What a finger means that presses there: also the nearest thing beside it, unless it lies on one itself.
+  Ref<IInput> FindPressed(Vector2 position);
   bool IsPointerOverInteractiveObj() const;
   std::vector<Ref<IInput>> GetCurrentObjects() const;
   Ref<IInput> GetObjectOfPointer(int pointerID);
@@ -76,6 +79,7 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   void SetDraggable(const Ref<IInput>& current, TYDraggableObject& toSet, Vector2 position);
   // Puts an object into a finger that is down; an error when that holds one already. -1 is the mouse.
   void SetDraggable(int pointerId, TYDraggableObject& toSet);
+  bool WasGiven(const TYDraggableObject& object) const;  // by one of these, to the finger that holds it
   void DropDraggable(TYDraggableObject& object);
   void DropAllObjects();
 
@@ -87,8 +91,11 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   struct HeldObject {
     int pointerID;
     Ref<IInput> object;
-    Vector2 position;  // of the finger in the world, as last seen
-    int64_t frame;     // in which it was taken
+    Vector2 position;       // of the finger in the world, as last seen
+    int64_t frame;          // in which it was taken
+    Vector2 start;          // of the finger on the screen
+    bool hasMoved = false;  // since then
+    bool isGiven = false;   // by SetDraggable: the finger didn't press it
   };
 
   void PointerMultiInput();
@@ -101,6 +108,7 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   void LetGo(int pointerID);
 
   void HandleScrollAndSlide();
+  bool Leads(const Touch& touch);
   void FollowFinger(Vector2 worldPosition, Vector2 screenDelta);
   void HandleDelayedRoom();
   void EnterRoom(RoomInformations* room, float startLocation);
@@ -109,7 +117,8 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
 
   std::vector<HeldObject> inputsWithObjects;  // in the order in which they were taken
   HeldObject released{};                      // hears just now that its finger lets go
-  std::vector<int> inputsWithoutObjects;      // only the first one slides
+  std::vector<int> inputsWithoutObjects;
+  int leadingFinger = -1;  // that slides the room; -1 is none
 
   int currentRoom = -1;  // its place in the table of rooms
   std::optional<RoomInformations> delayedRoom;

@@ -1,5 +1,6 @@
 #include "core/rooms/camera_manager.h"
 #include "core/start/game_manager.h"
+#include "core/touch/clickable.h"
 #include "core/touch/reach.h"
 #include "core/touch/touch_filter.h"
 #include "core/toys/draggable.h"
@@ -51,11 +52,12 @@ void TYCameraManager::HandlePointerDown(Vector2 worldPosition, int pointerID) {
   // Whoever heard of this touch before may have put something into the finger: a gift that was chosen.
   if (HeldObject* held = FindHeld(pointerID); held && held->frame == Clock::Frame()) return;
   LetGo(pointerID);  // what an earlier finger of that number may have left behind
-  if (auto object = GetObjectAtPosition(worldPosition)) {
+  if (auto object = FindPressed(worldPosition)) {
     Hold(pointerID, object, worldPosition);
     object->PointerDown(worldPosition);
   } else {
     inputsWithoutObjects.push_back(pointerID);
+    leadingFinger = pointerID;
     if (worldPosition.y > 0) onPointerDownUnderMenu(worldPosition);
   }
 }
@@ -73,7 +75,8 @@ void TYCameraManager::HandlePointerHold(Vector2 worldPosition, Vector2 worldDelt
   }
   if (moved) object->PointerDrag(worldPosition, worldDelta);
   if (!object || object->PointerHold(worldPosition, pointerIndex + heldOrder)) return;
-  if (moved) FollowFinger(worldPosition, screenDelta);
+  const Touch* touch = moved ? Touches::Find(pointerID) : nullptr;
+  if (touch && Leads(*touch)) FollowFinger(worldPosition, screenDelta);
 }
 
 void TYCameraManager::HandlePointerUp(Vector2 worldPosition, int pointerID) {
@@ -81,6 +84,7 @@ void TYCameraManager::HandlePointerUp(Vector2 worldPosition, int pointerID) {
   if (HeldObject* held = FindHeld(pointerID)) held->position = worldPosition;
   LetGo(pointerID);
   std::erase(inputsWithoutObjects, pointerID);
+  if (leadingFinger == pointerID) leadingFinger = -1;
 }
 
 TYCameraManager::HeldObject* TYCameraManager::FindHeld(int pointerID) {
@@ -90,7 +94,9 @@ TYCameraManager::HeldObject* TYCameraManager::FindHeld(int pointerID) {
 
 void TYCameraManager::Hold(int pointerID, const Ref<IInput>& object, Vector2 position) {
   std::erase(inputsWithoutObjects, pointerID);
-  inputsWithObjects.push_back({pointerID, object, position, Clock::Frame()});
+  if (leadingFinger == pointerID) leadingFinger = -1;
+  const Touch* touch = Touches::Find(pointerID);
+  inputsWithObjects.push_back({pointerID, object, position, Clock::Frame(), touch ? touch->position : Vector2{}});
 }
 
 void TYCameraManager::LetGo(int pointerID) {
@@ -122,6 +128,44 @@ Ref<IInput> TYCameraManager::GetObjectAtPosition(Vector2 position) const {
   return dynamic_cast<IInput*>(front.Get());
 }
 
+static bool IsBackground(const Ref<IInput>& object) {
+  auto button = object.As<TYClickableObject>();
+  return button && button->actAsBackground;
+}
+
+// A mousehole lets swipes pass, too, but a finger on it means it.
+static bool IsSmall(const Ref<IInput>& object) {
+  constexpr float least = 2;
+  auto collider = object.As<Component>()->GetComponent<Collider>();
+  return collider && std::min(collider->Bounds().size.x, collider->Bounds().size.y) < least;
+}
+
+Ref<IInput> TYCameraManager::FindPressed(Vector2 position) {
+  constexpr float reach = 4;  // millimetres: a small hand doesn't aim better
+  auto exact = GetObjectAtPosition(position);
+  if (exact && (!IsBackground(exact) || IsSmall(exact))) return exact;
+  Shape finger;
+  finger.SetCircle({{1, 0}, {0, 1}, position}, {}, 0.001f);
+  struct Near {
+    float distance;
+    Vector2 place;  // just within it
+  };
+  std::vector<Near> near;
+  for (auto& hit :
+       Physics::CircleCastAll(position, MillimetresInWorld(reach), {}, Physics::unlimited, interactiveLayer)) {
+    if (!hit.collider->IsTrigger()) continue;
+    Separation gap = Separate(finger, hit.collider->WorldShape());
+    // What lies under the finger already is covered. The drawer's things aren't the room's.
+    if (gap.distance <= 0 || (gap.pointB.y < 0) != (position.y < 0)) continue;
+    near.push_back({gap.distance, gap.pointB - gap.normal * 0.02f});
+  }
+  std::ranges::sort(near, {}, &Near::distance);
+  for (auto& [distance, place] : near) {
+    if (auto object = GetObjectAtPosition(place); object && !IsBackground(object)) return object;
+  }
+  return exact;
+}
+
 bool TYCameraManager::IsPointerOverInteractiveObj() const {
   return static_cast<bool>(
       Physics::Raycast(TYUtilities::PointerWorldPosition(), {}, Physics::unlimited, interactiveLayer));
@@ -141,13 +185,14 @@ Ref<IInput> TYCameraManager::GetObjectOfPointer(int pointerID) {
 void TYCameraManager::SetDraggable(const Ref<IInput>& current, TYDraggableObject& toSet, Vector2 position) {
   auto held = std::ranges::find(inputsWithObjects, current, &HeldObject::object);
   if (!current || (held == inputsWithObjects.end() && released.object != current)) return;
-  int pointerID = released.pointerID;
+  HeldObject before = held == inputsWithObjects.end() ? released : *held;
   if (held != inputsWithObjects.end()) {
-    pointerID = held->pointerID;
     held->position = position;
-    LetGo(pointerID);
+    LetGo(before.pointerID);
   }
-  Hold(pointerID, toSet, position);
+  Hold(before.pointerID, toSet, position);
+  inputsWithObjects.back().hasMoved = before.hasMoved;
+  inputsWithObjects.back().isGiven = true;
   toSet.SetWorldPosition(position);
   toSet.PointerDown(position);
 }
@@ -160,7 +205,12 @@ void TYCameraManager::SetDraggable(int pointerId, TYDraggableObject& toSet) {
   if (!touch || touch->phase >= TouchPhase::Ended) return;
   Vector2 position = Camera::Main()->ScreenToWorld(touch->position);
   Hold(pointerId, toSet, position);
+  inputsWithObjects.back().isGiven = true;
   toSet.PointerDown(position);
+}
+
+bool TYCameraManager::WasGiven(const TYDraggableObject& object) const {
+  return std::ranges::any_of(inputsWithObjects, [&](auto& held) { return held.isGiven && held.object == object; });
 }
 
 void TYCameraManager::DropDraggable(TYDraggableObject& object) {

@@ -50,6 +50,8 @@ void TYDraggableObject::OnEnabled() {
 }
 
 void TYDraggableObject::OnDisabled() {
+  isAnswered = false;
+  plainScale.reset();
   if (auto pictures = Sprites()) {
     pictures->SetScale({1, 1});
     pictures->SetLocalRotation(defaultRotation);

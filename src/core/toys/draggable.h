@@ -16,6 +16,7 @@ class ISensitive;
 class TYPhysics;
 class TYPlacementCollider;
 class TYRoomNavigator;
+class TYSensitiveTargetBase;
 class TYSprites;
 
 // Something that a child can pick up, carry, throw and drop: characters, pets, food, clothes and nearly every toy.
@@ -122,9 +123,9 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   void PointerUp(Vector2 position) final;
   bool PointerHold(Vector2 position, int pointerIndex) final;
   void PointerDrag(Vector2 position, Vector2 delta) final;
-  void IgnoreThisTap() { tapStart = longPast; }                           // the press won't end as a tap
-  void IgnoreSamePositionCheck() { pointerDownPosition = {9999, 9999}; }  // the release won't glide it back
-  void IgnoreThisThrow() { mouseDelta = {}; }                             // the release won't throw it
+  void IgnoreThisTap() { tapStart = longPast; }        // the press won't end as a tap
+  void IgnoreSamePositionCheck() { hasMoved = true; }  // the release won't give it back
+  void IgnoreThisThrow() { mouseDelta = {}; }          // the release won't throw it
 
   // By a socket that takes it, before and after it is put there, and lets it go.
   void PreReceivedBySocket(TYSocket& socket, const TYSocketTag* tagData);
@@ -182,6 +183,23 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
 
   // ---- In the hand: draggable_pointer.cpp
 
+  // Where it was when it was pressed. A release of a finger that has rested gives it back.
+  struct Origin {
+    Ref<TYSocket> socket;
+    TYSocketTag tag;
+    Ref<TYSensitiveTargetBase> spot;
+    Ref<Transform> parent;
+    bool isPlaced = false;  // it didn't lie there by its weight
+    int order = 0, layer = 0;
+  };
+  static constexpr float swelling = 0.08f;
+
+  void AnswerPress();
+  void EndSwelling();
+  bool CanSwell() const;
+  Origin FindOrigin();
+  void NoticeMove(Vector2 position);
+  void ReturnToOrigin(Vector2 position);
   bool IsInDrawer(Vector2 position) const;
   Rectangle MeasurePictures() const;
   void StartDrag(Vector2 position);
@@ -209,6 +227,7 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   Ref<TYPlacementCollider> FindReleasePlacement();
   // Puts it on that, or lets it fall.
   void LandOnRelease(Ref<TYPlacementCollider> placement, Vector2 position);
+  bool HangsAgain(const Ref<TYPlacementCollider>& placement);  // true when it would fall from where it hung
   // True when it was let go over one that stands lower.
   bool FallPastOthers(Vector2 position, Ref<TYPlacementCollider>& placement);
   void PassThrough(Collider& shelf, bool pass);
@@ -241,9 +260,13 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
 
   bool isMoving = false;
   int handovers = 0;
-  double tapStart = 0;        // 0: no press is timed
+  double tapStart = 0;                // 0: no press is timed
+  bool isAnswered = false;            // the press has been heard and seen
+  std::optional<Vector2> plainScale;  // of its pictures, which have swollen under the finger
+  Origin origin;
+  bool hasMoved = false;      // the finger, since it was picked up
   double tapTimerInMenu = 0;  // when a pressed thing begins to swell in the drawer
-  Vector2 pointerDownPosition, pointerUpPosition;
+  Vector2 pointerDownPosition;
   Vector2 startPositionWhenPointerIsDown, positionWhenPointerIsUp;  // its own
   Vector2 pointerOffset;                                            // from the finger; zero: to be measured
   float offsetAnimationProgress = 0;

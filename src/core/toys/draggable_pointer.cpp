@@ -1,10 +1,12 @@
 #include "core/drawer/bottom_menu.h"
 #include "core/rooms/camera_bounds.h"
+#include "core/rooms/camera_manager.h"
 #include "core/rooms/room_navigator.h"
 #include "core/sockets/hovering.h"
-#include "core/sockets/sensitive.h"
+#include "core/sockets/sensitive_target.h"
 #include "core/sockets/socket.h"
 #include "core/sound/sound_manager.h"
+#include "core/touch/reach.h"
 #include "core/toys/draggable.h"
 #include "core/toys/person.h"
 #include "core/toys/physics_link.h"
@@ -42,13 +44,50 @@ void TYDraggableObject::PointerDown(Vector2 position) {
   bool canBeTapped = OnTapped.HasListeners() || fsm;
   if (canBeTapped && tapDelay > 0 && tapStart == 0) {
     tapStart = Clock::Now();
+    AnswerPress();
     return;
   }
   if (!canBeTapped) tapStart = Clock::Now() + tapDelay;
   StartDrag(position);
 }
 
+// Whether it is a tap or picks the toy up shows only later, but a child wants to be heard now.
+void TYDraggableObject::AnswerPress() {
+  if (std::exchange(isAnswered, true)) return;
+  PlayPointerSound(pointerDown);
+  if (auto person = GetComponent<IPerson>()) person->AnswerPress();
+  if (auto pet = GetComponent<IPet>()) pet->AnswerPress();
+  if (!CanSwell()) return;
+  plainScale = Sprites()->Scale();
+  Sprites()->SetScale(*plainScale * (1 + swelling));
+}
+
+// What is put into something that has swollen would have another size for ever.
+bool TYDraggableObject::CanSwell() const {
+  return Sprites() && !IsCharacter(object) && !Sprites()->GetComponentBelow<TYSocket>(true);
+}
+
+void TYDraggableObject::EndSwelling() {
+  if (plainScale && Sprites()) Sprites()->SetScale(*plainScale);
+  plainScale.reset();
+}
+
+TYDraggableObject::Origin TYDraggableObject::FindOrigin() {
+  Origin found{.parent = transform.Parent(), .isPlaced = Physics()->Kinematic()};
+  found.order = SortingOrder();
+  found.layer = SortingLayerID();
+  if (HaveASocketParent() && currentSocketTag && !BottomMenu::ContainsObjectSlowCheck(object)) {
+    found.socket = currentSocketParent;
+    found.tag = *currentSocketTag;
+    if (found.parent) found.spot = found.parent->GetComponent<TYSensitiveTargetBase>();
+  }
+  return found;
+}
+
 void TYDraggableObject::StartDrag(Vector2 position) {
+  EndSwelling();
+  origin = FindOrigin();
+  hasMoved = TYCameraManager::Instance->WasGiven(*this);  // then there is no place that it came from
   UpdateSorting(0, SpriteLayer::S_DRAGGABLE);
   isOnCollision = false;
   isMoving = true;
@@ -76,9 +115,11 @@ void TYDraggableObject::StartDrag(Vector2 position) {
   if (!scaleAndRotateCorutine.IsRunning()) scaleAndRotateCorutine = StartRoutine(YScaleAndRotate());
   lastWorldPosition = WorldPosition();
   mouseDelta = {};
-  PlayPointerSound(pointerDown);
+  if (!std::exchange(isAnswered, true)) PlayPointerSound(pointerDown);
   OnPointerDown(*this, position);
   Send("OnPointerDown");
+  if (isMoving && scaleAndRotateCorutine.IsRunning() && CanSwell())
+    Sprites()->SetScale(Sprites()->Scale() * (1 + swelling));
 }
 
 void TYDraggableObject::PointerDrag(Vector2 position, Vector2 delta) {
@@ -102,6 +143,7 @@ bool TYDraggableObject::PointerHold(Vector2 position, int pointerIndex) {
   }
   // Whoever hears of all this may take it out of the hand, and then the rest is no business of the finger's.
   if (!isMoving) return true;
+  NoticeMove(position);
   Vector2 target = Follow(position);
   UpdateSorting(pointerIndex + bonusOrderWhenHeld, SpriteLayer::S_DRAGGABLE);
   Surroundings found = TrackRegions(position);
@@ -158,8 +200,34 @@ void TYDraggableObject::CarryThroughDoor(Vector2 position, Vector2 target) {
   lastWorldPosition.x += way;  // or else it would fly off when it is let go at once
 }
 
+void TYDraggableObject::NoticeMove(Vector2 position) {
+  constexpr float rest = 2;  // millimetres that a finger rolls by itself
+  hasMoved |= Distance(position, pointerDownPosition) > TYCameraManager::Instance->MillimetresInWorld(rest);
+}
+
+// Looking for its place anew, it would find what covers that: the table before who sits there.
+void TYDraggableObject::ReturnToOrigin(Vector2 position) {
+  SetWorldPosition(startPositionWhenPointerIsDown);
+  auto socket = origin.socket;
+  bool isOpen = socket && socket->IsActiveAndEnabled() && IsWithinReach(socket->object) &&
+                (!socket->Collider() || socket->Collider()->IsEnabled()) && ContainsSocketTag(socket->socketTag) &&
+                (socket->AcceptMultipleObjects() || socket->Count() < socket->maxAcceptedItems) &&
+                !socketIgnoreInterogations.Ask(*socket) && !socket->draggableIgnoreInterogations.Ask(*this, position);
+  if (!isOpen) {
+    if (socket) origin = {};  // and it can't hang there without it
+    return;
+  }
+  if (currentSocketParent != socket) {
+    if (auto other = std::exchange(currentSocketParent, socket)) OnOverSocketExit(*this, *other);
+    if (socket) OnOverSocketEnter(*this, *socket);
+  }
+  SetCurrentSocketTag(&origin.tag);
+}
+
 void TYDraggableObject::PointerUp(Vector2 position) {
   double pressed = std::exchange(tapStart, 0);
+  isAnswered = false;
+  EndSwelling();
   pointerOffset = {};
   if ((!isMoving || IsCharacter(object)) && BottomMenu::ContainsObjectSlowCheck(object)) {
     // It has swollen under the finger.
@@ -177,14 +245,15 @@ void TYDraggableObject::PointerUp(Vector2 position) {
   Physics()->SetKinematic(false);
   Physics()->SetSimulated(true);
   positionWhenPointerIsUp = WorldPosition();
-  pointerUpPosition = position;
   if (object.IsActive()) {
     StopRoutine(std::exchange(scaleAndRotateCorutine, {}));
     if (!resetScaleAndRotateCorutine.IsRunning()) resetScaleAndRotateCorutine = StartRoutine(YResetScaleAndRotation());
   }
   IgnoreTriggerWhenNotDroppedOnGround = false;
-  auto placement = FindReleasePlacement();
   bool isSaving = TYSharing::Instance().BeforeSave();
+  NoticeMove(position);
+  if (!hasMoved) ReturnToOrigin(position);
+  auto placement = FindReleasePlacement();
   if (placement) {
     if (isSaving) TYUtilities::SetParent(*this, placement);
     placement->UpdateOrdering();

@@ -92,12 +92,15 @@ bool TYDraggableObject::GiveToSocket(Vector2 position) {
   if (socket && currentSocketTag && !currentSocketTag->onlyDetectHover) {
     OnOverSocketUp(*this, *socket);
     if (socket) OnOverSocketExit(*this, *socket);
-    auto* record = socket ? socket->GetHoverData(*this) : nullptr;
+    bool returns = !hasMoved && socket == origin.socket;
+    auto* record = socket && !returns ? socket->GetHoverData(*this) : nullptr;
     auto target = record ? record->activeTarget.As<TYTaggedSensitiveTarget>() : nullptr;
     if (auto* entry = target ? ContainsSocketTag(target->tagName) : nullptr) SetCurrentSocketTag(entry);
     // While it is received its own entry may change.
     auto entry = currentSocketTag;
-    if (socket && entry && !TYSharing::Instance().BeforeSave() && socket->Receive(*this, {.tagData = &*entry})) {
+    ReceiveSettings settings{.tagData = entry ? &*entry : nullptr};
+    if (returns) settings.sensitiveTarget = origin.spot;
+    if (socket && entry && !TYSharing::Instance().BeforeSave() && socket->Receive(*this, settings)) {
       PlayPointerSound(pointerUp);
       OnPointerUp(*this, position);
       Send("OnPointerUp");

@@ -7,6 +7,7 @@
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "engine/physics/solver.h"
+#include "save/sharing.h"
 
 // The motions of a draggable: falling, growing in the hand, shrinking again, gliding back.
 namespace Tillory::Core {
@@ -160,9 +161,12 @@ void TYDraggableObject::RefitDragCollider() {
 
 Routine TYDraggableObject::YScaleAndRotate() {
   float size = 1 + draggableScale * 0.01f, rotation = Sprites() ? Sprites()->LocalRotation() : 0;
+  float swollen = CanSwell() ? swelling : 0;  // under the finger, and back to its size in the hand
   for (float progress = 0; progress < 1 && isMoving;) {
+    bool isFirst = progress == 0;  // who hears of the press measures it in its own size
     Advance(progress);
-    PoseSprites(Lerp(Vector2{1, 1}, Vector2{size, size}, progress), LerpAngle(rotation, draggableRotation, progress));
+    float scale = Lerp(1, size, progress) + (isFirst ? 0 : swollen * (1 - progress * progress));
+    PoseSprites({scale, scale}, LerpAngle(rotation, draggableRotation, progress));
     co_await NextFrame();
   }
   if (isMoving) PoseSprites({size, size}, draggableRotation);
@@ -174,8 +178,9 @@ Routine TYDraggableObject::YScaleAndRotate() {
 Routine TYDraggableObject::YResetScaleAndRotation() {
   Vector2 scale = Sprites() ? Sprites()->Scale() : Vector2{1, 1};
   float rotation = Sprites() ? Sprites()->LocalRotation() : 0;
-  // At once in a socket that holds it, and over one that has yet to take it.
-  for (float progress = HaveASocketParent(); progress < 1 && (!currentSocketParent || HaveASocketParent());) {
+  // At once in a socket that holds it, over one that has yet to take it, and for a save.
+  for (float progress = HaveASocketParent() || TYSharing::Instance().BeforeSave();
+       progress < 1 && (!currentSocketParent || HaveASocketParent());) {
     Advance(progress);
     PoseSprites(Lerp(scale, Vector2{1, 1}, progress), LerpAngle(rotation, defaultRotation, progress));
     co_await NextFrame();

@@ -16,12 +16,14 @@ class IPerson {
   virtual void ForceUpdatePositions() = 0;
   // What keeps their place in a room while they are parked, or else none.
   virtual Ref<SceneObject> StandIn() const = 0;
+  virtual void AnswerPress() {}  // at once, whatever it turns out to be
 };
 
 // What the controller of a pet is known by.
 class IPet {
  public:
   virtual ~IPet() = default;
+  virtual void AnswerPress() {}
 };
 
 inline bool IsCharacter(const SceneObject& object) { return static_cast<bool>(object.GetComponent<IPerson>()); }

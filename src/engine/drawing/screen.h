@@ -13,6 +13,8 @@ struct Screen {
   static int Width();
   static int Height();
   static float DotsPerInch();
+  // A length on the glass, in pixels.
+  static float Millimetres(float millimetres) { return millimetres * DotsPerInch() / 25.4f; }
   static void SetSize(int width, int height, float dotsPerInch);
 
   // False, with the reason in the log, when there is no display.

@@ -16,8 +16,6 @@ static constexpr float fingerMillimetres = 9;
 // A finger that moves so far wants to drag.
 static constexpr float tapMillimetres = 2;
 
-static float MillimetresToPixels(float millimetres) { return millimetres * Screen::DotsPerInch() / 25.4f; }
-
 static bool HearsPointer(const Component& component, std::string_view method) {
   return component.IsEnabled() && component.Class().FindMethod(method);
 }
@@ -113,7 +111,7 @@ SceneObject* FindInterfaceElement(Vector2 pixel) {
   for (Canvas* canvas : canvases) {
     auto seenBy = canvas->SeenBy();
     if (!seenBy) continue;
-    float half = MillimetresToPixels(fingerMillimetres) / 2 * seenBy->size * 2 / seenBy->PixelRect().height;
+    float half = Screen::Millimetres(fingerMillimetres) / 2 * seenBy->size * 2 / seenBy->PixelRect().height;
     ElementSearch search{canvas->ScreenToWorld(pixel), {half, half}};
     search.Look(canvas->transform);
     if (search.near && !FindHearer(search.found, {"OnPointerDown", "OnPointerClick"})) return search.near;
@@ -163,7 +161,7 @@ static bool FollowPress(InterfacePress& press, const Touch& touch, const Interfa
     if (touch.phase == TouchPhase::Ended && isInside) TellPointer(press.clicked, "OnPointerClick", pointer);
     return false;
   }
-  if (!press.isDrag && Distance(touch.position, press.start) > MillimetresToPixels(tapMillimetres)) {
+  if (!press.isDrag && Distance(touch.position, press.start) > Screen::Millimetres(tapMillimetres)) {
     press.isDrag = true;
     // Whoever scrolls a list doesn't press what is in it.
     if (press.dragged && press.element && !(press.dragged == press.element)) {

@@ -150,7 +150,6 @@ void TYECharacterController::OnPointerDown(Sender, Vector2 position) {
     constexpr Vector2 grip{0, -0.5f};
     SetWorldPosition(position + grip);
     draggableObject->SetPointerOffset(grip);
-    draggableObject->IgnoreSamePositionCheck();
   }
   ChangeState(CharState::Standing);
   FitMarker();

@@ -73,9 +73,10 @@ class TYECharacterController : public TYInteractive, public IPerson, public Bott
   void PullOutFromMenu() override;
   void ResetMarker() override;
   Ref<SceneObject> StandIn() const override;
-  bool IsInMenu() const;           // parked, or put there
-  bool OwnedByMenu() const;        // put there
-  bool IsReadyToGoInMenu() const;  // held over the open drawer
+  void AnswerPress() override { CloseEyes(); }  // they blink
+  bool IsInMenu() const;                        // parked, or put there
+  bool OwnedByMenu() const;                     // put there
+  bool IsReadyToGoInMenu() const;               // held over the open drawer
   bool FeetsBelowGround() const;
   Ref<TYEVisibility> Visibility();  // the marker
 

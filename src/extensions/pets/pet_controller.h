@@ -48,7 +48,8 @@ class TYEPetController : public TYInteractive, public IPet {
   // Unless it is being received, a finger finds it where it did before.
   void ChangeState(CharState newState, bool force = false, bool isReceiving = true);
   void ForceUpdatePositions();
-  void ForceUpdateSprites();  // also takes the foam away
+  void AnswerPress() override { CloseEyes(); }  // it blinks
+  void ForceUpdateSprites();                    // also takes the foam away
 
   // Locked eyes don't blink. The lock is set last: a call that finds them locked changes only the lock.
   void OpenCharacterEyes(bool lock);

@@ -32,12 +32,12 @@ TEST_F(RoomsTest, AFreeFingerSlidesAndTheCameraGlidesOn) {
   Down(0, onNothing);
   Move(0, onNothing - Vector2{90, 0});
   EXPECT_NEAR(CameraX(), 1, 0.001f);
-  // A second finger doesn't count while the first is there.
+  // A second finger that rests doesn't hold it.
   Down(1, onNothing + Vector2{0, 90});
-  Move(1, onNothing + Vector2{300, 90});
-  EXPECT_NEAR(CameraX(), 1, 0.001f);
+  Move(0, onNothing - Vector2{180, 0});
+  EXPECT_NEAR(CameraX(), 2, 0.001f);
   Up(1);
-  for (int i = 2; i <= 6; ++i) Move(0, onNothing - Vector2{90.f * static_cast<float>(i), 0});
+  for (int i = 3; i <= 6; ++i) Move(0, onNothing - Vector2{90.f * static_cast<float>(i), 0});
   EXPECT_NEAR(CameraX(), 6, 0.001f);
   Up(0);
   float speed = CameraX() - 6, before = CameraX();

@@ -158,6 +158,67 @@ TEST_F(TouchTest, TheFrontMostIsPressed) {
   EXPECT_EQ(pressed(), low) << "comes before everything";
 }
 
+// Four millimetres are half a unit on this screen.
+TEST_F(TouchTest, AFingerThatMissesTakesTheNearestThing) {
+  auto& left = MakeButton({0, 5}, 1);
+  auto& right = MakeButton({1.6f, 5}, 2);
+  MakeButton({1.6f, 7}, 3).actAsBackground = true;
+  auto& onWall = MakeButton({-6, 7.5f}, 30000);
+  MakeButton({-6, 8.9f}, -30000);  // behind the wall
+  struct Case {
+    const char* what;
+    Vector2 place;
+    Ref<IInput> found;
+  };
+  for (const Case& test : {Case{"above it", {0, 5.9f}, left},
+                           {"too far above it", {0, 6.1f}, {}},
+                           {"between two, nearer to the left one", {0.7f, 5}, left},
+                           {"between two, nearer to the right one", {0.9f, 5}, right},
+                           {"on one, beside the other", {1.11f, 5}, right},
+                           {"beside what acts as background", {1.6f, 7.7f}, {}},
+                           {"on a wall, beside what stands before it", {-6, 8.1f}, onWall},
+                           {"on a wall, beside what it hides", {-7, 8.9f}, wall},
+                           {"on a wall alone", {-7.3f, 6.3f}, wall}}) {
+    SCOPED_TRACE(test.what);
+    EXPECT_EQ(camera.FindPressed(test.place), test.found);
+  }
+  Down(0, At(0, 5.9f));
+  EXPECT_EQ(camera.GetObjectOfPointer(0), left);
+  Up(0);
+}
+
+TEST_F(TouchTest, TheFingerThatMovesLeadsTheRoom) {
+  for (auto [wrist, finger] :
+       {std::pair{onNothing, Vector2{600, 700}}, {onWall, Vector2{600, 700}}, {onNothing, onWall}}) {
+    for (bool restsFirst : {true, false}) {
+      SCOPED_TRACE(Text(wrist.x, " ", finger.x, " ", restsFirst));
+      camera.GoToRoom("Play", 0.5f);
+      Down(restsFirst ? 0 : 1, restsFirst ? wrist : finger);
+      Down(restsFirst ? 1 : 0, restsFirst ? finger : wrist);
+      Wait(10);
+      for (int step = 1; step <= 20; ++step) {
+        Touches::Move(0, wrist + Vector2{step % 2 ? 0.8f : 0, 0});  // it trembles
+        Move(1, finger + Vector2{static_cast<float>(10 * step), 0});
+      }
+      EXPECT_NEAR(CameraX(), -200 / 90.f, 0.4f);
+      Up(1);
+      Up(0);
+      Wait(40);
+    }
+  }
+}
+
+TEST_F(TouchTest, AThumbThatHoldsAThingAtTheEdgeDoesNotRollTheRoom) {
+  MakeToy({8.4f, 5});
+  Down(0, At(8.4f, 5));
+  for (int i = 0; i < 20; ++i) Move(0, At(8.4f, 5) + Vector2{static_cast<float>(i % 3), 0});
+  EXPECT_EQ(CameraX(), 0);
+  Move(0, At(8, 5));
+  Move(0, At(8.4f, 5));
+  Wait(10);
+  EXPECT_GT(CameraX(), 0.1f) << "but a finger that carries it there does";
+}
+
 TEST_F(TouchTest, AToyInTheHandFallsWhenTheAppPauses) {
   auto& toy = MakeToy({0, 5});
   Down(0, At(0, 5));

@@ -56,8 +56,8 @@ TEST_F(FallingTest, ToysComeToRestWhereTheyAreLetGo) {
   for (const Case& test : {Case{"above the floor", {1, 3}, "Floor", 1, false},
                            {"above the shelf", {3.5f, 6}, "Shelf", 4, false},
                            {"in the shelf", {3.5f, 4.2f}, "Shelf", 3.9f, true},
-                           {"hardly in the shelf", {3.5f, 4.45f}, "Shelf", 3.95f, true},
                            {"on the rug", {-6, 3}, "Rug", 2.5f, true},
+                           {"hardly in the shelf", {3.5f, 4.45f}, "Shelf", 3.95f, true},
                            {"above the rug", {-6, 5}, "Floor", 1, false},
                            {"below the floor", {1, 1}, "Floor", 1, false}}) {
     SCOPED_TRACE(test.what);
@@ -295,7 +295,7 @@ TEST_F(FallingTest, ItGrowsInTheHandAndShrinksAgain) {
   kite.draggableRotation = 350;
   Vector2 place = kite.WorldPosition();
   Down(0, At(place.x, place.y));
-  EXPECT_NEAR(pictures.Scale().x, 1 + 0.1f / 3, 0.001f);
+  EXPECT_NEAR(pictures.Scale().x, (1 + 0.1f / 3) * 1.08f, 0.001f) << "it has swollen under the finger";
   EXPECT_NEAR(pictures.LocalRotation(), 360 - 10 / 3.f, 0.01f);
   Wait(3);
   EXPECT_NEAR(pictures.Scale().x, 1.1f, 0.001f);

@@ -3,10 +3,12 @@
 
 #include "core/pool/identifier.h"
 #include "core/rooms/camera_manager.h"
+#include "core/rooms/room.h"
 #include "core/rooms/room_navigator.h"
 #include "core/sockets/hovering.h"
 #include "core/sockets/sensitive_target.h"
 #include "core/sockets/socket.h"
+#include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
@@ -72,6 +74,70 @@ TEST_F(HoldingTest, APressIsATapOrPicksTheToyUp) {
   }
 }
 
+TEST_F(HoldingTest, EveryToyAnswersThePressAtOnceAndOnlyOnce) {
+  for (auto [toy, place] : {std::pair{&duck, onDuck}, {&ball, onBall}}) {
+    SCOPED_TRACE(toy->object.name);
+    Down(0, place);
+    EXPECT_NEAR(toy->Sprites()->Scale().x, 1.08f, 0.001f);
+    Wait(15);  // the drag has begun
+    EXPECT_TRUE(toy->IsMoving());
+    EXPECT_EQ(toy->Sprites()->Scale(), Vector2(1, 1));
+    Up(0);
+    Wait(10);
+  }
+  Down(0, onDuck);
+  Up(0);
+  EXPECT_EQ(duck.Sprites()->Scale(), Vector2(1, 1)) << "whoever hears of the tap finds it in its size";
+}
+
+// A wall that stands before the peg hides it from whoever looks for a place.
+TEST_F(HoldingTest, APressWithoutAMoveGivesAThingBackToWhereItWas) {
+  Down(0, onBall);
+  Move(0, onPeg);
+  Wait(5);
+  Up(0);
+  ASSERT_TRUE(ball.HaveASocketParent());
+  SceneObject& cover = SceneObject::CreateInactive("Cover");
+  cover.SetLayer(Layers::Find("L_INTERACTIVE"));
+  cover.transform.SetPosition(peg.WorldPosition());
+  cover.AddComponent<BoxCollider>().SetTrigger(true);
+  cover.AddComponent<TYClickableObject>().SetSortingOrder(30000);
+  auto press = [&](Vector2 trembling) {
+    cover.SetActive(false);
+    Down(0, onPeg);
+    cover.SetActive(true);
+    Move(0, onPeg + trembling);
+    Wait(12);
+    Up(0);
+    Wait(30);
+    return ball.HaveASocketParent();
+  };
+  EXPECT_TRUE(press({}));
+  EXPECT_TRUE(press({15, -10}));
+  ExpectAt(ball, {-1, 6});
+  peg.socketTag.name = "Toys\\Other";
+  EXPECT_FALSE(press({})) << "it isn't wanted there any more";
+  peg.socketTag.name = "Toys\\Peg";
+}
+
+TEST_F(HoldingTest, WhatHangsInTheAirHangsThereAfterAPress) {
+  auto& toy = Copy(*Resources::Load<TYDraggableObject>("testroom/plaything"), &Get<TYRoom>("Play").transform);
+  toy.SetWorldPosition({2, 7});
+  Wait(1);
+  ASSERT_TRUE(toy.Physics()->Kinematic());
+  Down(0, At(2, 7));
+  Wait(12);
+  Up(0);
+  Wait(60);
+  ExpectAt(toy, {2, 7});
+  Down(0, At(2, 7));
+  Move(0, At(1, 7));
+  Wait(12);
+  Up(0);
+  Wait(60);
+  EXPECT_LT(toy.WorldPositionY(), 2);
+}
+
 TEST_F(HoldingTest, AToyWithAMachineTellsItOfFingers) {
   auto plan = New<MachinePlan>();
   plan->states = {{.name = "Rest"}, {.name = "Held"}, {.name = "Tapped"}};
@@ -119,6 +185,7 @@ TEST_F(HoldingTest, ALateReleaseLeavesTheNextTapATap) {
 TEST_F(HoldingTest, AHeldToyFollowsTheFinger) {
   Down(0, onBall + Vector2{20, 10});
   Move(0, inAir + Vector2{20, 10});
+  Wait(3);
   ExpectAt(ball, {2, 6 + 2 / 3.f});
   EXPECT_EQ(ball.SortingOrder(), 32001);
   EXPECT_FALSE(ball.transform.Parent());

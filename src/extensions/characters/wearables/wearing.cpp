@@ -1,7 +1,9 @@
 #include "extensions/characters/wearables/wearing.h"
 
+#include "core/rooms/camera_manager.h"
 #include "core/toys/physics_link.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/queries.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/wearables/mannequin.h"
 #include "save/travel/share_item.h"
@@ -52,6 +54,24 @@ void RefitToyColliders(TYDraggableObject& toy) {
   toy.Physics()->UpdateSupportCollider();
 }
 
+// To the right, to the left, further to the right ...
+static void StepAside(TYDraggableObject& item, TYDraggableObject& wearer, float top, float bottom) {
+  constexpr float step = 0.9f;
+  auto* room = TYCameraManager::Instance->CurrentRoom();
+  for (int place = 0; place < 6; ++place) {
+    float x = wearer.WorldPositionX() + step * static_cast<float>(1 + place / 2) * (place % 2 ? -1.f : 1.f);
+    if (room && (x < room->leftLimit + step || x > room->rightLimit - step)) continue;
+    // Also what is still falling there.
+    auto hits = Physics::BoxCastAll({x, (top + bottom) / 2}, {step / 2, top - bottom}, 0, {}, 0,
+                                    TYCameraManager::Instance->interactiveLayer);
+    bool isFree = std::ranges::none_of(hits, [&](auto& hit) {
+      auto toy = hit.object->template GetComponentAbove<TYDraggableObject>();
+      return toy && toy != item && !toy->transform.IsBelow(wearer.transform);
+    });
+    if (isFree) return item.SetWorldPositionX(x);
+  }
+}
+
 void FallPastWearer(TYDraggableObject& item, TYDraggableObject& wearer) {
   float top = -INFINITY, bottom = INFINITY;
   for (auto& collider : {wearer.Physics()->DraggableCollider(), wearer.Physics()->SupportCollider()}) {
@@ -59,7 +79,9 @@ void FallPastWearer(TYDraggableObject& item, TYDraggableObject& wearer) {
     top = std::max(top, collider->Bounds().Max().y);
     bottom = std::min(bottom, collider->Bounds().Min().y);
   }
-  if (top >= bottom) item.IgnoreHeightInterval(top, bottom - 0.01f, wearer);
+  if (top < bottom) return;
+  StepAside(item, wearer, top, bottom);
+  item.IgnoreHeightInterval(top, bottom - 0.01f, wearer);
 }
 
 SceneObject& CopyUnsaved(SceneObject& original, Transform& parent) {

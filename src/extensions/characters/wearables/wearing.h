@@ -34,7 +34,7 @@ void LockHand(const Ref<TYSocket>& hand, Component& by, bool isLocked);
 // Where a finger takes a toy, and its foot.
 void SwitchToyColliders(TYDraggableObject& toy, bool isOn);
 void RefitToyColliders(TYDraggableObject& toy);
-// What comes off somebody by itself doesn't land on the shelves behind them.
+// What comes off somebody by itself lands beside their feet, where nothing else lies, and not on shelves behind them.
 void FallPastWearer(TYDraggableObject& item, TYDraggableObject& wearer);
 // A copy that no save holds and that never travels, at its parent's origin.
 SceneObject& CopyUnsaved(SceneObject& original, Transform& parent);

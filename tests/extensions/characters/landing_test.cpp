@@ -1,0 +1,64 @@
+#include "core/rooms/camera_manager.h"
+#include "extensions/characters/character_controller.h"
+#include "tests/fixtures/bare_room.h"
+
+namespace Tillory::Test {
+
+// What is let go over somebody.
+class LandingNearPeople : public BareRoom {
+ protected:
+  // Its middle shows, and a finger finds it there.
+  testing::AssertionResult LiesInSight(const Which& toy) {
+    auto result = IsLoose(toy);
+    if (!result) return result;
+    Vector2 middle = Toy(toy).Physics()->DraggableCollider()->Bounds().center;
+    auto front = TYCameraManager::Instance->GetObjectAtPosition(middle).As<Component>();
+    if (front && front == Ref<Component>(Toy(toy))) return testing::AssertionSuccess();
+    return testing::AssertionFailure() << front->object.name << " covers it";
+  }
+};
+
+TEST_F(LandingNearPeople, WhatIsLetGoOverSomebodyLandsInSight) {
+  for (float depth : {0.4f, 0.8f, 1.2f}) {
+    PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(12, depth), "Ann");
+    Add("clothes/glasses", 15, "Specs");
+    Add("clothes/hat", 16, "Bonnet");
+    Add("toys/block-star", 18, "Visitor");
+    Carry("Specs", Person("Ann").socketData.glasses);
+    Carry("Bonnet", Person("Ann").socketData.hat);
+    for (float height : {5.5f, 3.4f, 2.6f, 1.5f}) {
+      SCOPED_TRACE(Text(depth, " ", height));
+      Carry("Visitor", At(12, height));
+      Wait(2);
+      EXPECT_TRUE(LiesInSight("Visitor"));
+    }
+    for (auto* name : {"Ann", "Visitor"}) DestroyNow(&Thing(name));
+  }
+}
+
+// It is as large as she is.
+TEST_F(LandingNearPeople, ARucksackThatABabyRefusesLiesBesideHer) {
+  PutPerson(CharacterBodyType::Baby, CharacterGender::Female, At(12, 0.8f), "Tiny");
+  Add("clothes/rucksack", 17, "Rucksack");
+  Carry("Rucksack", At(12, 1.4f));
+  Wait(2);
+  EXPECT_TRUE(LiesInSight("Rucksack"));
+  EXPECT_TRUE(LiesInSight("Tiny"));
+}
+
+TEST_F(LandingNearPeople, ClothesThatComeOffLieSideBySide) {
+  PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(14, 0.8f), "Ann");
+  std::vector<float> places;
+  for (auto* name : {"One", "Two", "Three", "Four"}) {
+    Add("clothes/hat", 18, name);
+    Carry(name, Person("Ann").socketData.hat);
+    Wait(1);
+  }
+  for (auto* name : {"One", "Two", "Three"}) {
+    EXPECT_TRUE(LiesInSight(name));
+    for (float other : places) EXPECT_GT(std::abs(Position(name).x - other), 0.5f);
+    places.push_back(Position(name).x);
+  }
+}
+
+}
