@@ -153,7 +153,8 @@ Ref<IInput> TYCameraManager::FindPressed(Vector2 position) {
   std::vector<Near> near;
   for (auto& hit :
        Physics::CircleCastAll(position, MillimetresInWorld(reach), {}, Physics::unlimited, interactiveLayer)) {
-    if (!hit.collider->IsTrigger()) continue;
+    // The buttons that go with the camera are large enough, and lie in front of all that a hand reaches for.
+    if (!hit.collider->IsTrigger() || hit.collider->transform.IsBelow(GameCamera().transform)) continue;
     Separation gap = Separate(finger, hit.collider->WorldShape());
     // What lies under the finger already is covered. The drawer's things aren't the room's.
     if (gap.distance <= 0 || (gap.pointB.y < 0) != (position.y < 0)) continue;

@@ -1,3 +1,5 @@
+#include <array>
+
 #include "core/drawer/bottom_menu.h"
 #include "core/pool/identifier.h"
 #include "core/reports/logging.h"
@@ -136,6 +138,7 @@ static Ref<TYDraggableObject> FindCover(const TYDraggableObject& toy) {
   if (!grip || !ground) return nullptr;
   float landing = ground->RayHitPoint.y;
   Vector2 middle = Vector2(grip->Bounds().center) - Vector2{0, physics.Bottom() - landing};
+  Vector2 size = grip->Bounds().size;
   Ref<TYDraggableObject> cover;
   for (auto& collider : Tillory::Physics::OverlapPointAll(middle, TYCameraManager::Instance->interactiveLayer)) {
     auto other = FindOutermostToy(*collider);
@@ -143,6 +146,11 @@ static Ref<TYDraggableObject> FindCover(const TYDraggableObject& toy) {
     if (!isSomebody || other == toy || !other->Physics() || other->IsMoving() ||
         toy.transform.IsBelow(other->transform) || BottomMenu::ContainsObjectSlowCheck(other->object))
       continue;
+    bool isHidden = std::ranges::all_of(std::array{-0.4f, 0.4f}, [&](float side) {
+      return collider->Contains(middle + Vector2{side * size.x, 0}) &&
+             collider->Contains(middle + Vector2{0, side * size.y});
+    });
+    if (!isHidden) continue;
     float bottom = other->Physics()->Bottom();
     if (bottom < landing && (!cover || bottom < cover->Physics()->Bottom())) cover = other;
   }
