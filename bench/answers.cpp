@@ -147,7 +147,7 @@ int main(int count, char** arguments) {
       Step();
       if (auto window = Scene::Current().FindFirst<TYDayReward>()) window->CancelCalls();  // it would lie over all
       Mix mix;
-      for (auto room : std::vector(TYGeneralGameManager::Instance->rooms)) {
+      for (auto room : std::vector(TYGeneralGameManager::Instance()->rooms)) {
         if (onlyRoom.empty() || room.RoomName == onlyRoom) MeasureRoom(each.name, room, mix);
       }
     });

@@ -29,7 +29,7 @@ int main() {
       item->shareInformations.originGame = item->shareInformations.currentGame = Text("app", app);
       item->shareInformations.objectID++;
     }
-    TYSaveManager::Instance->Save();
+    TYSaveManager::Instance()->Save();
     sharing.Save();
   }
   Scenes::Close();

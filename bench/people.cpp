@@ -29,7 +29,7 @@ int main() {
   settle();
   double without = MedianMilliseconds(101, Step);
 
-  TYRoom& street = *TYCameraManager::Instance->CurrentRoom()->room;
+  TYRoom& street = *TYCameraManager::Instance()->CurrentRoom()->room;
   constexpr std::array kinds{"people/father", "people/mother", "people/teen-sister", "people/brother"};
   int number = 0;
   for (int i = 0; i < 112; ++i) {

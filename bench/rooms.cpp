@@ -182,7 +182,7 @@ int main(int count, char** arguments) {
       Start(app, folder);
       Step();
       if (auto window = Scene::Current().FindFirst<TYDayReward>()) window->CancelCalls();  // it would lie over all
-      for (auto room : std::vector(TYGeneralGameManager::Instance->rooms))
+      for (auto room : std::vector(TYGeneralGameManager::Instance()->rooms))
         PrintRow(app.name + " " + room.RoomName, Measure(room));
     });
     std::filesystem::remove_all(folder);

@@ -152,7 +152,7 @@ void AutoTest_Equipment2::GiveAllShareables(bool allRooms) {
     hand.maxAcceptedItems = -1;
     hand.Receive(toy, {.playSound = false});
   };
-  auto* here = Core::TYCameraManager::Instance->CurrentRoom();
+  auto* here = Core::TYCameraManager::Instance()->CurrentRoom();
   auto wanted = TYUtilities::FindAllComponentsOfType<Core::TYShareItem>();
   std::erase_if(wanted, [&](const Ref<Core::TYShareItem>& share) {
     auto room = share->GetComponentAbove<Core::TYRoom>();

@@ -37,7 +37,7 @@ class [[not_saved]] AutoTest_Extensions : public Behaviour {
   static void ShowHideGOs(const std::vector<Ref<SceneObject>>& objects, bool active);
 
  private:
-  void OnCreated() { ACM = AssetContentManager::instance(); }
+  void OnCreated() { ACM = AssetContentManager::Instance(); }
   void OnStarted();
 
   void PathChosen(Dropdown& paths);

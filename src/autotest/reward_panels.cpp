@@ -53,7 +53,7 @@ static void TakeGiftsBack(const std::string& prefix) {
 // ---- Day gifts
 
 void AutoTest_Gifts::OnEnabled() {
-  TYSaveManager::Instance->dailyGifts.OnNewDay.Add(*this, &AutoTest_Gifts::OnNewDay);
+  TYSaveManager::Instance()->dailyGifts.OnNewDay.Add(*this, &AutoTest_Gifts::OnNewDay);
   Refresh();
 }
 
@@ -63,32 +63,32 @@ void AutoTest_Gifts::OnStarted() {
 }
 
 void AutoTest_Gifts::OnDisabled() {
-  if (auto saves = TYSaveManager::Instance) saves->dailyGifts.OnNewDay.Remove(*this, &AutoTest_Gifts::OnNewDay);
+  if (auto saves = TYSaveManager::Instance()) saves->dailyGifts.OnNewDay.Remove(*this, &AutoTest_Gifts::OnNewDay);
 }
 
 void AutoTest_Gifts::Refresh() {
-  ShowOutOfSeven(TYSaveManager::Instance->dailyGifts.currentWeekDay + 1, *progress, *gifts);
+  ShowOutOfSeven(TYSaveManager::Instance()->dailyGifts.currentWeekDay + 1, *progress, *gifts);
 }
 
 void AutoTest_Gifts::ButtonPressed(int32_t index) {
   if (index == 1) Reset();
   if (index == 0) {
-    TYSaveManager::Instance->dailyGifts.lastYearDay = 0;
+    TYSaveManager::Instance()->dailyGifts.lastYearDay = 0;
     if (dreward) dreward->BeginDailyGift();
   }
-  TYSaveManager::Instance->Save();
+  TYSaveManager::Instance()->Save();
   Refresh();
 }
 
 void AutoTest_Gifts::Reset() {
-  TYSaveManager::Instance->dailyGifts.currentWeekDay = 0;
+  TYSaveManager::Instance()->dailyGifts.currentWeekDay = 0;
   TakeGiftsBack<Core::TYDayGiftItem>(giftsNamePrefix);
 }
 
 // ---- Hearts
 
 void AutoTest_Hearts::OnEnabled() {
-  TYSaveManager::Instance->commonData.OnHeartsChaged.Add(*this, &AutoTest_Hearts::OnHeartsChanged);
+  TYSaveManager::Instance()->commonData.OnHeartsChaged.Add(*this, &AutoTest_Hearts::OnHeartsChanged);
   Refresh();
 }
 
@@ -102,17 +102,17 @@ void AutoTest_Hearts::OnStarted() {
 }
 
 void AutoTest_Hearts::OnDisabled() {
-  if (auto saves = TYSaveManager::Instance)
+  if (auto saves = TYSaveManager::Instance())
     saves->commonData.OnHeartsChaged.Remove(*this, &AutoTest_Hearts::OnHeartsChanged);
 }
 
-void AutoTest_Hearts::Refresh() { ShowOutOfSeven(TYSaveManager::Instance->commonData.Hearts(), *progress, *hearts); }
+void AutoTest_Hearts::Refresh() { ShowOutOfSeven(TYSaveManager::Instance()->commonData.Hearts(), *progress, *hearts); }
 
 void AutoTest_Hearts::ButtonPressed(int32_t index) {
-  auto& common = TYSaveManager::Instance->commonData;
+  auto& common = TYSaveManager::Instance()->commonData;
   const int32_t now = common.Hearts(), counts[] = {now + 1, now - 1, 0, now + 7};
   if (index >= 0 && index < std::ssize(counts)) common.SetHearts(counts[index]);
-  TYSaveManager::Instance->Save();
+  TYSaveManager::Instance()->Save();
   Refresh();
 }
 

@@ -15,7 +15,7 @@ static constexpr float listEntryStep = 0.64f;
 void GPSList::OnCreated() {
   listClickable = GetComponentAbove<StateMachine>();
   slider = GetComponentAbove<GPSMapSlider>();
-  Core::TYCameraManager::Instance->onRoomChanged.Add(*this, &GPSList::RoomChanged);
+  Core::TYCameraManager::Instance()->onRoomChanged.Add(*this, &GPSList::RoomChanged);
   if (!childs.empty() || !Needs(slider, "a slider above it")) return;
   TakeEntriesOfBuildings();
   childs = GetComponentsBelow<SpriteRenderer>(true);
@@ -76,7 +76,7 @@ Transform& GPSList::EntryOf(SpriteRenderer& picture) const {
 
 void GPSScreenEdge::OnFrame() {
   Vector3 place = transform.LocalPosition();
-  place.x = side * Core::TYCameraManager::Instance->HalfCameraWidth();
+  place.x = side * Core::TYCameraManager::Instance()->HalfCameraWidth();
   if (place != transform.LocalPosition()) transform.SetLocalPosition(place);
 }
 

@@ -33,7 +33,7 @@ void GPSMap::OnCreated() {
   sharing.beforeRoomLoad.Add(*this, &GPSMap::BeforeRoomLoad);
   sharing.onAfterLoad.Add(*this, &GPSMap::AfterLoad);
   TYGameManager::Instance()->unfocused.Add(*this, &GPSMap::UnFocused);
-  TYCameraManager::Instance->onRoomChanged.Add(*this, &GPSMap::RoomChanged);
+  TYCameraManager::Instance()->onRoomChanged.Add(*this, &GPSMap::RoomChanged);
   if (auto dayReward = Scene::Current().FindFirst<Core::TYDayReward>(true))
     dayReward->shouldNotShow.Add(*this, &GPSMap::ShouldNotShowDayRewards);
   pathFinder = GetComponentBelow<GPSPathFinder>();
@@ -41,7 +41,7 @@ void GPSMap::OnCreated() {
 }
 
 Routine GPSMap::OnStarted() {
-  auto backend = ParseManager::instance();
+  auto backend = ParseManager::Instance();
   if (backend && ParseManager::IsOnline()) backend->mapDataLoaded = false;
   // The room is the same in all apps; the one that the back key leads to isn't.
   if (auto room = GetComponent<Core::TYRoom>(); room && room->PreviousRoom.RoomName.empty() && ArrivalRoom())
@@ -70,14 +70,14 @@ void GPSMap::MapDataObtained() {
 }
 
 void GPSMap::OnBeforeReset() {
-  if (auto backend = ParseManager::instance()) backend->InitializeMap();
+  if (auto backend = ParseManager::Instance()) backend->InitializeMap();
   TYGameManager::Instance()->onBeforeReset.Remove(*this, &GPSMap::OnBeforeReset);
 }
 
 // ---- Coming and going
 
 auto GPSMap::ArrivalRoom() -> RoomInformations* {
-  auto general = Core::TYGeneralGameManager::Instance;
+  auto general = Core::TYGeneralGameManager::Instance();
   return general && general->rooms.size() > 1 ? &general->rooms[1] : nullptr;
 }
 
@@ -86,17 +86,18 @@ void GPSMap::GoToArrivalRoom() {
   if (!room) return;
   // The camera hasn't been there since the start: the middle is kept free for the cars, the ends aren't.
   bool isNew = room->navigator < room->leftLimit || room->navigator > room->rightLimit;
-  TYCameraManager::Instance->GoToRoom(*room, isNew && room != TYCameraManager::Instance->CurrentRoom() ? 0.5f : -0.1f);
+  TYCameraManager::Instance()->GoToRoom(*room,
+                                        isNew && room != TYCameraManager::Instance()->CurrentRoom() ? 0.5f : -0.1f);
 }
 
 bool GPSMap::IsShown() {
-  auto* current = TYCameraManager::Instance->CurrentRoom();
+  auto* current = TYCameraManager::Instance()->CurrentRoom();
   return current && current->RoomName == roomName;
 }
 
 void GPSMap::RoomChanged(RoomInformations& Info) {
   if (Info.RoomName == roomName) {
-    TYCameraManager::Instance->DropAllObjects();
+    TYCameraManager::Instance()->DropAllObjects();
     HideOtherUI(nullptr);
     UpdateGamesStatus();
     StartRoutine(Recenter(Info));
@@ -106,7 +107,7 @@ void GPSMap::RoomChanged(RoomInformations& Info) {
   CleanLastAnimationData();
   ResetMarkers();
   // Nobody wants to begin on the map the next time.
-  auto saves = TYSaveManager::Instance;
+  auto saves = TYSaveManager::Instance();
   if (auto* arrival = ArrivalRoom(); arrival && saves && saves->roomInformations.lastRoom == roomName) {
     saves->roomInformations = {arrival->RoomName, Clamp01(TYCameraManager::PlaceInRoom(*arrival, arrival->navigator))};
     saves->Save();
@@ -116,7 +117,7 @@ void GPSMap::RoomChanged(RoomInformations& Info) {
 // Twice: the camera is placed once more when all have heard of the new room.
 Routine GPSMap::Recenter(RoomInformations Info) {
   for (int turn = 0; turn < 2 && IsShown(); ++turn) {
-    Transform& camera = TYCameraManager::Instance->CameraTransform();
+    Transform& camera = TYCameraManager::Instance()->CameraTransform();
     camera.SetPosition({(Info.leftLimit + Info.rightLimit) / 2, camera.Position().y, camera.Position().z});
     co_await NextFrame();
   }
@@ -130,9 +131,9 @@ void GPSMap::ShowOtherUI() { Core::TYUserInterface::Show(std::exchange(disabledI
 
 void GPSMap::Back() {
   TYSaveManager::RoomInformations last;
-  if (TYSaveManager::Instance) last = TYSaveManager::Instance->roomInformations;
+  if (TYSaveManager::Instance()) last = TYSaveManager::Instance()->roomInformations;
   bool isElsewhere = !last.lastRoom.empty() && last.lastRoom != roomName;
-  if (isElsewhere && TYCameraManager::Instance->GoToRoom(last.lastRoom, last.lastRoomPosition)) return;
+  if (isElsewhere && TYCameraManager::Instance()->GoToRoom(last.lastRoom, last.lastRoomPosition)) return;
   Core::PlaySound(exitClip, 1);
   GoToArrivalRoom();
 }

@@ -39,7 +39,7 @@ void GPSMapCar::ShowCar(Cars wait) {
   auto* room = GPSMap::ArrivalRoom();
   if (_isVisible || !room) return;
   targetFrontGame.clear();
-  TYCameraManager::Instance->onRoomChanged.Remove(*this, &GPSMapCar::ShowInFront);
+  TYCameraManager::Instance()->onRoomChanged.Remove(*this, &GPSMapCar::ShowInFront);
   lastGame = Device::PackageName();
   LogInfo("----show car----");
   _isVisible = true;
@@ -60,7 +60,7 @@ Routine GPSMapCar::Show(bool reposition, Cars wait) {
   idleController.Stop();
   LogInfo("SHOWCAR");
   CloseDoors();
-  float target = TYCameraManager::Instance->CameraTransform().Position().x;
+  float target = TYCameraManager::Instance()->CameraTransform().Position().x;
   if (reposition) {
     SetWorldPositionX(GPSMap::ArrivalRoom()->leftLimit - Width());
     for (auto& other : wait) {
@@ -161,14 +161,14 @@ bool GPSMapCar::IsInArrivalRoom() const {
 void GPSMapCar::WaitEnter() {
   auto* room = GPSMap::ArrivalRoom();
   if (!room) return;
-  TYSaveManager::Instance->roomInformations.lastRoom = room->RoomName;
-  TYSaveManager::Instance->Save();
-  TYCameraManager::Instance->onRoomChanged.Remove(*this, &GPSMapCar::ShowInFront);
-  TYCameraManager::Instance->onRoomChanged.Add(*this, &GPSMapCar::ShowInFront);
+  TYSaveManager::Instance()->roomInformations.lastRoom = room->RoomName;
+  TYSaveManager::Instance()->Save();
+  TYCameraManager::Instance()->onRoomChanged.Remove(*this, &GPSMapCar::ShowInFront);
+  TYCameraManager::Instance()->onRoomChanged.Add(*this, &GPSMapCar::ShowInFront);
 }
 
 void GPSMapCar::ShowInFront(TYGeneralGameManager::RoomInformations& room) {
-  TYCameraManager::Instance->onRoomChanged.Remove(*this, &GPSMapCar::ShowInFront);
+  TYCameraManager::Instance()->onRoomChanged.Remove(*this, &GPSMapCar::ShowInFront);
   if (&room != GPSMap::ArrivalRoom()) return;
   // Its last place was one in the other app's world.
   if (std::exchange(lastGame, Device::PackageName()) != lastGame) Park();

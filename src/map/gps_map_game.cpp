@@ -46,7 +46,7 @@ Routine GPSMapGame::OnStarted() {
     if (button) button->OnPointerDown.Add(*this, &GPSMapGame::ClickedOnButton);
   }
   while (!Core::TYGameManager::Instance()->GameStarted()) co_await NextFrame();
-  auto backend = ParseManager::instance();
+  auto backend = ParseManager::Instance();
   if (!backend) co_return;
   backend->OncompleteMapRequests.Add(*this, &GPSMapGame::ParseManager_OncompleteMapRequests);
   if (backend->mapDataLoaded) ParseManager_OncompleteMapRequests(ParseManager::RequestResult::NO_EXCEPTION);
@@ -66,9 +66,9 @@ void GPSMapGame::MakeLabel() {
 }
 
 void GPSMapGame::ParseManager_OncompleteMapRequests(ParseManager::RequestResult obj) {
-  ParseManager::instance()->OncompleteMapRequests.Remove(*this, &GPSMapGame::ParseManager_OncompleteMapRequests);
+  ParseManager::Instance()->OncompleteMapRequests.Remove(*this, &GPSMapGame::ParseManager_OncompleteMapRequests);
   if (obj == ParseManager::RequestResult::CONNECTION_ERROR) return;
-  auto& items = ParseManager::instance()->GetMapItems();
+  auto& items = ParseManager::Instance()->GetMapItems();
   if (auto own = std::ranges::find(items, gameName, &MapGameItem::GameName); own != items.end()) mapData = *own;
 }
 
@@ -118,7 +118,7 @@ void GPSMapGame::HideFromList() {
 
 bool GPSMapGame::GoToThisGame() {
   TYCDebugLogDisplayer::OwnPrinter("Going to this game:", androidIdentifier);
-  auto canvas = Vessant::UICanvasMainScene::Instance;
+  auto canvas = Vessant::UICanvasMainScene::Instance();
   if (IsGameInstalled()) {
     TYCDebugLogDisplayer::OwnPrinter("Going to installed game:", androidIdentifier);
     if (!GPSAppHandler::OpenApplication(androidIdentifier)) return false;

@@ -36,10 +36,10 @@ void GPSMap::Leave() {
   auto cars = GetComponentsBelow<GPSMapCar>();
   auto standing = std::ranges::find_if(cars, [](auto& each) { return each->IsVisible(); });
   auto announce = [&](const std::string& package) {
-    if (standing == cars.end() || !*standing || !TYSaveManager::Instance) return;
-    TYSaveManager::Instance->commonData.showCarInFront = (*standing)->targetFrontGame = package;
-    TYSaveManager::Instance->commonData.car = (*standing)->object.name;
-    TYSaveManager::Instance->Save();
+    if (standing == cars.end() || !*standing || !TYSaveManager::Instance()) return;
+    TYSaveManager::Instance()->commonData.showCarInFront = (*standing)->targetFrontGame = package;
+    TYSaveManager::Instance()->commonData.car = (*standing)->object.name;
+    TYSaveManager::Instance()->Save();
   };
   announce(game->androidIdentifier);
   CleanLastAnimationData();
@@ -49,9 +49,9 @@ void GPSMap::Leave() {
 
 void GPSMap::UnFocused() {
   TYCDebugLogDisplayer::OwnPrinter("un focus");
-  if (!IsShown() || !TYSaveManager::Instance) return;
-  TYSaveManager::Instance->commonData.showInFront = Device::PackageName();
-  TYSaveManager::Instance->Save();
+  if (!IsShown() || !TYSaveManager::Instance()) return;
+  TYSaveManager::Instance()->commonData.showInFront = Device::PackageName();
+  TYSaveManager::Instance()->Save();
 }
 
 void GPSMap::BeforeRoomSave(Core::TYRoom& room) {
@@ -88,7 +88,7 @@ void GPSMap::BeforeRoomLoad(Core::TYRoom& room) {
   std::string path = MapFileIn(TYSharing::MyGameDirectory());
   if (room.RoomTag.RoomName != roomName || IsPlainFile(path)) return;
   auto layout = Scene::Current().FindFirst<IMapLayout>(true);
-  if (layout && layout->MapVersion() != TYSaveManager::Instance->commonData.mapVersion) return;
+  if (layout && layout->MapVersion() != TYSaveManager::Instance()->commonData.mapVersion) return;
   for (auto& folder : TYSharing::GetOtherGamesPath()) {
     auto cars = Files::Read(MapFileIn(folder));
     if (!cars) continue;
@@ -98,7 +98,7 @@ void GPSMap::BeforeRoomLoad(Core::TYRoom& room) {
 }
 
 void GPSMap::AfterLoad() {
-  auto& common = TYSaveManager::Instance->commonData;
+  auto& common = TYSaveManager::Instance()->commonData;
   if (common.showCarInFront != Device::PackageName()) return;
   common.showCarInFront.clear();
   for (auto& arriving : GetComponentsBelow<GPSMapCar>()) {
@@ -112,7 +112,7 @@ void GPSMap::AfterLoad() {
     }
     break;
   }
-  TYSaveManager::Instance->Save();
+  TYSaveManager::Instance()->Save();
 }
 
 void GPSResetCamera::OnCreated() {
@@ -120,7 +120,7 @@ void GPSResetCamera::OnCreated() {
 }
 
 void GPSResetCamera::TYSharing_OnAfterLoad() {
-  if (TYSaveManager::Instance->roomInformations.lastRoom != GPSMap::roomName) return;
+  if (TYSaveManager::Instance()->roomInformations.lastRoom != GPSMap::roomName) return;
   if (!GetComponentBelow<SpriteRenderer>() || !IsPlainFile(MapFileIn(TYSharing::MyGameDirectory())))
     GPSMap::GoToArrivalRoom();
 }

@@ -68,8 +68,8 @@ void GPSMapSlider::OnFrame() {
 }
 
 bool GPSMapSlider::IsFingerOnIt() {
-  if (!finger || !TYCameraManager::Instance) return false;
-  auto* held = dynamic_cast<Component*>(TYCameraManager::Instance->GetObjectOfPointer(*finger).Target());
+  if (!finger || !TYCameraManager::Instance()) return false;
+  auto* held = dynamic_cast<Component*>(TYCameraManager::Instance()->GetObjectOfPointer(*finger).Target());
   return held && &held->object == &object;
 }
 

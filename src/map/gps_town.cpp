@@ -16,7 +16,7 @@ void GPSPlot::OnLateFrame() { trees->SetEnabled(!buildingPicture->sprite); }
 void GPSScreenWindow::OnFrame() {
   auto slider = GetComponent<GPSMapSlider>();
   if (!Needs(slider, "a slider beside it") || !Needs(slider->content, "the slider's content")) return;
-  float width = 2 * Core::TYCameraManager::Instance->HalfCameraWidth();
+  float width = 2 * Core::TYCameraManager::Instance()->HalfCameraWidth();
   if (std::exchange(slider->_bounds.size.x, width) != width) slider->TryToMove(slider->content->Position());
 }
 

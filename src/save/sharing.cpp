@@ -101,7 +101,7 @@ bool TYSharing::Save() {
     LogError("The family's files can't be had: nothing is saved");
     return false;
   }
-  TYSaveManager::Instance->Save();  // and learn what other apps have written
+  TYSaveManager::Instance()->Save();  // and learn what other apps have written
   if (HasMissedReset()) {
     LogInfo("Reset detected!");
     return true;  // all is given up: there is nothing to lose
@@ -148,7 +148,7 @@ bool TYSharing::Save() {
 
 // An app that was on the screen all the time still shows what all have given up.
 bool TYSharing::HasMissedReset() {
-  TYSaveManager& saves = *TYSaveManager::Instance;
+  TYSaveManager& saves = *TYSaveManager::Instance();
   return saves.commonData.lastReset > saves.versioning.lastReset;
 }
 
@@ -169,7 +169,7 @@ void TYSharing::Load() {
   if (!*lock || !TempFileHolder::FinishMove(TYGameManager::SharedFolder()))
     return LogError("The family's files can't be had: the rooms stay as they are");
 
-  TYSaveManager& saves = *TYSaveManager::Instance;
+  TYSaveManager& saves = *TYSaveManager::Instance();
   saves.Load();
   LogInfo("my lastReset", saves.versioning.lastReset, "general lastReset ", saves.commonData.lastReset);
   if (HasMissedReset()) {
@@ -223,7 +223,7 @@ void TYSharing::TellRestored(TYShareItem& item) {
 static constexpr const char* lastBuildKey = "LastBuild";
 
 static void RememberLastBuild() {
-  auto& builds = TYSaveManager::Instance->versioning.recievedGameUpdates;
+  auto& builds = TYSaveManager::Instance()->versioning.recievedGameUpdates;
   std::string last = builds.empty() ? "" : std::to_string(builds.back());
   if (Preferences::GetText(lastBuildKey) == last) return;
   Preferences::SetText(lastBuildKey, last);
@@ -242,7 +242,7 @@ static void SetAside(const std::string& file) {
 // A new build may have built its rooms anew: what was saved of the old ones is given up. Nobody else's is. The files
 // are kept until the next time.
 void TYSharing::SetAsideRoomsOfOldBuild() {
-  TYSaveManager& saves = *TYSaveManager::Instance;
+  TYSaveManager& saves = *TYSaveManager::Instance();
   if (!saves.versioning.IsUpdateInstall()) return RememberLastBuild();
   double last = saves.versioning.LatestGameBuild();
   saves.versioning.AddCurrentGameVersion();
@@ -292,7 +292,7 @@ void TYSharing::DeleteAllSavesOfGames() {
     std::ranges::for_each(rooms, SetAside);
   }
   staticSaves.LoadData("");
-  TYSaveManager& saves = *TYSaveManager::Instance;
+  TYSaveManager& saves = *TYSaveManager::Instance();
   saves.Save();  // others may have counted further
   if (saves.commonData.lastReset < INT32_MAX) ++saves.commonData.lastReset;
   saves.versioning.lastReset = saves.commonData.lastReset;

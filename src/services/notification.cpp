@@ -25,7 +25,7 @@ Routine NotificationPopup::MoveTo(Vector2 position) {
 }
 
 void Notification::OnCreated() {
-  Instance = *this;
+  instance = *this;
   Scenes::Keep(object);
 }
 

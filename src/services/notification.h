@@ -7,21 +7,23 @@ namespace Tillory {
 // A banner that slides in at the upper edge of its canvas, and out again.
 class [[not_saved]] NotificationPopup : public InterfaceElement {
  public:
-  static inline Ref<NotificationPopup> Instance;
+  static Ref<NotificationPopup> Instance() { return instance; }
   bool isVisible = false;
 
   void Show();
   void Hide();
 
  private:
-  void OnCreated() { Instance = *this; }
+  void OnCreated() { instance = *this; }
   Routine MoveTo(Vector2 position);
+
+  static inline Ref<NotificationPopup> instance;
 };
 
 // Holds the place of the notices that come from outside, in all scenes. There are none.
 class [[not_saved]] Notification : public Behaviour {
  public:
-  static inline Ref<Notification> Instance;
+  static Ref<Notification> Instance() { return instance; }
   std::vector<std::string> values;
   Optional<Vessant::games_id> gameID;
 
@@ -30,6 +32,8 @@ class [[not_saved]] Notification : public Behaviour {
 
  private:
   void OnCreated();
+
+  static inline Ref<Notification> instance;
 };
 
 }

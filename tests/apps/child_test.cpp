@@ -21,7 +21,7 @@ class Child : public RandomChild, public testing::WithParamInterface<AppRoom> {
 
 TEST_P(Child, Plays) {
   auto isOfApp = [](auto& each) { return each.app == GetParam().app; };
-  ASSERT_EQ(std::ranges::count_if(AllRooms(), isOfApp), std::ssize(TYGeneralGameManager::Instance->rooms))
+  ASSERT_EQ(std::ranges::count_if(AllRooms(), isOfApp), std::ssize(TYGeneralGameManager::Instance()->rooms))
       << "not all rooms of this app have a test";
 
   int seed = ChildSetting("CHILD_SEED"), rounds = ChildSetting("CHILD_ROUNDS");

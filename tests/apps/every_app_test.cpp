@@ -35,7 +35,7 @@ class EveryApp : public PlayedApp, public testing::WithParamInterface<std::strin
 
   // All but the title and the map.
   static std::span<RoomInformations> RoomsToPlayIn() {
-    std::span rooms = TYGeneralGameManager::Instance->rooms;
+    std::span rooms = TYGeneralGameManager::Instance()->rooms;
     return rooms.subspan(1, rooms.size() - 2);
   }
   // A room in which the camera stands still shows one thing from close by.
@@ -48,11 +48,11 @@ class EveryApp : public PlayedApp, public testing::WithParamInterface<std::strin
 };
 
 TEST_P(EveryApp, HasMusicAndAPlaceForEachRoom) {
-  auto& rooms = TYGeneralGameManager::Instance->rooms;
+  auto& rooms = TYGeneralGameManager::Instance()->rooms;
   for (auto& room : rooms) {
     SCOPED_TRACE(room.RoomName);
     EXPECT_FALSE(room.room->backgroundAudioInterpolation.soundData.empty());
-    EXPECT_LE(room.rightLimit - room.leftLimit, 3 * 2 * TYCameraManager::Instance->HalfCameraWidth());
+    EXPECT_LE(room.rightLimit - room.leftLimit, 3 * 2 * TYCameraManager::Instance()->HalfCameraWidth());
     EXPECT_NEAR(room.room->WorldPosition().x, (room.leftLimit + room.rightLimit) / 2, 0.01f);
     for (auto& other : rooms) {
       if (&other == &room) continue;
@@ -67,7 +67,7 @@ TEST_P(EveryApp, DoorsShowWhereTheyLeadAndTheWayBackIsInView) {
   for (size_t i = 0; i < reached.size(); ++i) {
     std::string room = reached[i];
     Go(room);
-    for (Transform* door : ThingsOf(*TYCameraManager::Instance->CurrentRoom()).Children()) {
+    for (Transform* door : ThingsOf(*TYCameraManager::Instance()->CurrentRoom()).Children()) {
       if (!door->GetComponent<TYRoomNavigator>() || !door->object.name.starts_with("To")) continue;
       std::string next = door->object.name.substr(2);
       SCOPED_TRACE(room + " to " + next);
@@ -83,7 +83,7 @@ TEST_P(EveryApp, DoorsShowWhereTheyLeadAndTheWayBackIsInView) {
       Wait(2);
       ASSERT_EQ(Room(), next);
       EXPECT_TRUE(sign->object.IsActive()) << "it closes by itself";
-      auto& camera = *TYCameraManager::Instance;
+      auto& camera = *TYCameraManager::Instance();
       auto onCamera = camera.CameraTransform().Find("To" + room);  // in a close-up
       Vector2 wayBack = onCamera ? Position(*onCamera) : Position("To" + room);
       EXPECT_LT(std::abs(wayBack.x - camera.CameraTransform().Position().x), camera.HalfCameraWidth());
@@ -144,13 +144,13 @@ TEST_P(EveryApp, HidesHeartsAndGifts) {
   }
   Go(RoomsToPlayIn()[0].RoomName);
   EXPECT_TRUE(WaitUntil([] { return Extensions::TYEHeart::activeHearts.size() >= 3; }, 70));
-  int before = TYSaveManager::Instance->commonData.Hearts();
+  int before = TYSaveManager::Instance()->commonData.Hearts();
   for (auto& heart : std::vector(Extensions::TYEHeart::activeHearts)) {
     Go(heart);
     Tap(heart);
   }
   Wait(3);
-  EXPECT_EQ(TYSaveManager::Instance->commonData.Hearts(), before + 3);
+  EXPECT_EQ(TYSaveManager::Instance()->commonData.Hearts(), before + 3);
 }
 
 TEST_P(EveryApp, ACarComesTakesSomebodyAlongAndDrivesOff) {

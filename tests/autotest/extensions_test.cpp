@@ -30,7 +30,7 @@ class Launcher : public PlayedApp {
     fs::remove_all(Resources::Folder() + "/../" + ownFolder);
   }
 
-  static AssetContentManager& Loader() { return *AssetContentManager::instance(); }
+  static AssetContentManager& Loader() { return *AssetContentManager::Instance(); }
   static AutoTest_Extensions& Panel() { return Get<AutoTest_Extensions>("Extensions"); }
   static std::string Baked(std::string_view file) { return Text(Resources::Folder(), "/launcher/AssetBundles/", file); }
   static bool IsPlaying(std::string_view game) {

@@ -215,7 +215,7 @@ TEST_F(CheckedHome, GiftsThatWereWonCanBeWonAgainAfterAReset) {
     EXPECT_TRUE(Thing("Castle").IsActive() && Thing("NightLight").IsActive());
   };
   win();
-  Core::TYSaveManager::Instance->dailyGifts.currentWeekDay = 3;
+  Core::TYSaveManager::Instance()->dailyGifts.currentWeekDay = 3;
   Click("ToDays");
   EXPECT_EQ(Get<AutoTest_Gifts>("DaysPanel").gifts->text, "4");
   Click("ResetWeek");
@@ -238,7 +238,7 @@ TEST_F(CheckedHome, ANewDayComesOnDemand) {
   Wait(2);
   EXPECT_FALSE(Core::TYDayReward::popUpState) << "not behind a panel that covers the room";
 
-  Core::TYSaveManager::Instance->dailyGifts.CollectDay();
+  Core::TYSaveManager::Instance()->dailyGifts.CollectDay();
   for (auto* button : {"Items/Back", "PeopleMenu/Back", "ToDays", "NewDay"}) Click(button);
   EXPECT_TRUE(WaitUntil([] { return Core::TYDayReward::popUpState; }));
 }

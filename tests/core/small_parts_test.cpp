@@ -140,7 +140,7 @@ TEST_F(SmallParts, RoomsGetTheirSpritesBack) {
   auto sprites = std::array{New<Sprite>(), New<Sprite>(), New<Sprite>()};
   auto manager = New<Custom::TYRuntimeResources>();
   manager->transparentSprite = *sprites[2];
-  auto usual = Custom::TYRuntimeResources::Instance;
+  auto usual = Custom::TYRuntimeResources::Instance();
   manager->HandleAwake();
   std::vector<Ref<SpriteRenderer>> renderers;
   for (int i = 0; i < 3; ++i) {
@@ -159,7 +159,7 @@ TEST_F(SmallParts, RoomsGetTheirSpritesBack) {
     EXPECT_EQ(renderers[1]->sprite, *sprites[1]);
     EXPECT_FALSE(renderers[2]->sprite);
   }
-  Custom::TYRuntimeResources::Instance = usual;
+  if (usual) usual->HandleAwake();
 }
 
 TEST_F(SmallParts, CapturedPicturesStayInTheirFolder) {

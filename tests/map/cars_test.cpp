@@ -113,7 +113,7 @@ TEST_F(MapCars, TwoGoToAnAppThatNeverRanAndOneDrivesBack) {
   DriveTo("Mall", "mall");
 
   EXPECT_EQ(Room(), "Forecourt");
-  EXPECT_NEAR(Position("FamilyCar").x, Core::TYCameraManager::Instance->CameraTransform().Position().x, 0.2f);
+  EXPECT_NEAR(Position("FamilyCar").x, Core::TYCameraManager::Instance()->CameraTransform().Position().x, 0.2f);
   EXPECT_TRUE(IsIn("CH_Mum", "FamilyCar/DriverSeat"));
   EXPECT_TRUE(IsIn("CH_Brother", "FamilyCar/BackSeat"));
   everybody.merge(Census(true));
@@ -357,8 +357,8 @@ TEST_F(MapCars, TheCarsOfAnotherVersionAreNotLoaded) {
   Go("Street");
   Call("Van");
   TYSharing::Instance().Save();
-  Core::TYSaveManager::Instance->commonData.mapVersion = 3;
-  Core::TYSaveManager::Instance->Save();
+  Core::TYSaveManager::Instance()->commonData.mapVersion = 3;
+  Core::TYSaveManager::Instance()->Save();
   Crash();
   EXPECT_FALSE(Car("Van").IsVisible());
 
@@ -393,7 +393,7 @@ TEST_F(MapCars, WithoutCarsAndWithoutTheHomeTheMapButtonLeadsToTheGateOrOfflineT
   Pause();
   Go("Forecourt");
   Device::Set("installed", "brightlane.mall");
-  auto& frame = *Vessant::UICanvasMainScene::Instance;
+  auto& frame = *Vessant::UICanvasMainScene::Instance();
   for (auto [network, isOnline] : {std::pair{"local", true}, {"none", false}}) {
     Device::Set("network", network);
     Wait(1);
@@ -418,7 +418,7 @@ TEST_F(MapCars, AMiniGameThatHidesTheOverlaysFirstChildHidesTheWaysToTheMapToo) 
 }
 
 TEST_F(Showroom, WithoutCarsTheMapButtonLeadsToTheHome) {
-  Go(Core::TYGeneralGameManager::Instance->rooms.at(1).RoomName);
+  Go(Core::TYGeneralGameManager::Instance()->rooms.at(1).RoomName);
   Wait(0.2f);
   Tap("MapButton");
   WaitFrames(1);

@@ -111,7 +111,7 @@ class Journey : public Home {
     if (Below(3)) people.resize(5);
     return AnyOf(people);
   }
-  static float Middle() { return Core::TYCameraManager::Instance->CameraTransform().Position().x; }
+  static float Middle() { return Core::TYCameraManager::Instance()->CameraTransform().Position().x; }
   void Fetch(TYECharacterController& person) {
     person.ForceAddToMenu(false, true, false);
     Core::BottomMenu::Instance()->RemoveIfInMenu({}, person.object);
@@ -174,7 +174,7 @@ class Journey : public Home {
   bool DriveTo(const std::string& app) {
     // A car that arrives calls the camera away from the map.
     for (auto& car : Cars()) WaitUntilItStands(*car);
-    Core::TYCameraManager::Instance->GoToRoom(GPSMap::roomName, 0.5f);
+    Core::TYCameraManager::Instance()->GoToRoom(GPSMap::roomName, 0.5f);
     WaitFrames(2);
     for (auto& building : GPSMap::instance->GetComponentsBelow<Custom::GPSMapGame>()) {
       if (building->gameName == app) building->onPressed(*building);

@@ -80,7 +80,7 @@ TEST_F(MapRoom, EveryAppOfTheFamilyHasTheMapAndARoomForTheCars) {
   for (auto& app : family) {
     SCOPED_TRACE(app);
     Open(app);
-    auto& rooms = TYGeneralGameManager::Instance->rooms;
+    auto& rooms = TYGeneralGameManager::Instance()->rooms;
     auto& arrival = rooms.at(1);
     ASSERT_EQ(rooms.back().RoomName, "GPS");
     EXPECT_EQ(TYRoom::rooms.back(), rooms.back().room) << "people in the drawer are saved with the first";
@@ -154,10 +154,10 @@ TEST_F(MapRoom, ExitDuringTheDriveStartsNothingAndTheNextStartIsNotOnTheMap) {
   EXPECT_EQ(Room(), "Street");
   Wait(4);
   EXPECT_FALSE(HasLaunched() || CanGo());
-  EXPECT_EQ(TYSaveManager::Instance->roomInformations.lastRoom, "Street");
+  EXPECT_EQ(TYSaveManager::Instance()->roomInformations.lastRoom, "Street");
   DriveToMall();
   EXPECT_TRUE(HasLaunched());
-  EXPECT_EQ(TYSaveManager::Instance->roomInformations.lastRoom, "Street");
+  EXPECT_EQ(TYSaveManager::Instance()->roomInformations.lastRoom, "Street");
 }
 
 TEST_F(MapRoom, NothingStartsWhenTheSaveFailsAndTheNextPauseIsSaved) {
@@ -169,8 +169,8 @@ TEST_F(MapRoom, NothingStartsWhenTheSaveFailsAndTheNextPauseIsSaved) {
   Files::mayDo = nullptr;
   EXPECT_NE(Errors(), "");
   EXPECT_FALSE(HasLaunched());
-  EXPECT_EQ(TYSaveManager::Instance->commonData.car, "Van");
-  EXPECT_EQ(TYSaveManager::Instance->commonData.showCarInFront + Get<GPSMapCar>("Van").targetFrontGame, "");
+  EXPECT_EQ(TYSaveManager::Instance()->commonData.car, "Van");
+  EXPECT_EQ(TYSaveManager::Instance()->commonData.showCarInFront + Get<GPSMapCar>("Van").targetFrontGame, "");
   MarkCars("Later");
   Restart();
   EXPECT_TRUE(HasMark("Later"));
@@ -206,7 +206,7 @@ TEST_F(MapRoom, TheListSlidesInShowsWhatIsInstalledWithoutGapsAndChooses) {
   Device::Set("installed", "brightlane.home brightlane.apartment org.mall");
   Enter();
   auto home = Building("home").ListEntry(), apartment = Building("apartment").ListEntry();
-  auto isInView = [&] { return Position(home).x < 900 + TYCameraManager::Instance->HalfCameraWidth(); };
+  auto isInView = [&] { return Position(home).x < 900 + TYCameraManager::Instance()->HalfCameraWidth(); };
   EXPECT_FALSE(isInView());
   Tap("GPS/RightEdge/Buildings");
   Wait(0.5f);
@@ -235,7 +235,7 @@ TEST_F(MapRoom, AnAppThatIsPublishedButMissingLeadsToTheGateOrOfflineToTheMessag
     std::this_thread::sleep_for(std::chrono::milliseconds(20));  // the tables have a clock of their own
     return Building("mall").ListEntry()->Active();
   }));
-  auto& frame = *Vessant::UICanvasMainScene::Instance;
+  auto& frame = *Vessant::UICanvasMainScene::Instance();
   Enter();
   Choose("mall");
   EXPECT_TRUE(WaitUntil([&] { return frame.screenParentalControl->object.IsActive(); }));

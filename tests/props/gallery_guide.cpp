@@ -6,7 +6,7 @@
 namespace Tillory::Test {
 
 void GalleryGuide::Show(SceneObject& place) {
-  TYCameraManager::Instance->GoToRoom(place.GetComponent<TYRoom>()->RoomTag, 0.5f);
+  TYCameraManager::Instance()->GoToRoom(place.GetComponent<TYRoom>()->RoomTag, 0.5f);
 }
 
 }

@@ -16,7 +16,7 @@ Routine Pole::Slide(TYSocket&, TYDraggableObject& toy) {
   if (!co_await MoveTo(who, foot, 1)) co_return;
   who->SetWorldPosition(top);
   ride.SetGround(ground);
-  TYCameraManager::Instance->TakeAlong({from}, {to}, 0.5f);
+  TYCameraManager::Instance()->TakeAlong({from}, {to}, 0.5f);
   if (!co_await MoveTo(who, ground, 1)) co_return;
   GetComponent<TYSocket>()->Discard(who);
 }

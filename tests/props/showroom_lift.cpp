@@ -21,7 +21,7 @@ void ShowroomLift::Press() {
 }
 
 Routine ShowroomLift::Ride() {
-  auto& table = *TYGeneralGameManager::Instance;
+  auto& table = *TYGeneralGameManager::Instance();
   size_t next = (here + 1) % stops.size();
   auto *from = table.ReturnReferencedRoom(stops[here].room), *to = table.ReturnReferencedRoom(stops[next].room);
   if (!from || !to || !to->room) co_return ComplainOnce("a stop lies in no room");
@@ -30,7 +30,7 @@ Routine ShowroomLift::Ride() {
   here = next;
   transform.SetParent(&to->room->SaveHierarchy->transform);
   SetWorldPosition(stops[here].place + Vector2{0, height});
-  TYCameraManager::Instance->TakeAlong(*from, *to, TYCameraManager::PlaceInRoom(*to, stops[here].place.x));
+  TYCameraManager::Instance()->TakeAlong(*from, *to, TYCameraManager::PlaceInRoom(*to, stops[here].place.x));
   co_await MoveTo(*this, stops[here].place, seconds);
   floor.Open();
 }

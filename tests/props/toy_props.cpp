@@ -5,6 +5,6 @@
 
 namespace Tillory::Test {
 
-void Squeaker::OnTapped(TYDraggableObject&) { TYSoundManager::Instance->Play(squeak); }
+void Squeaker::OnTapped(TYDraggableObject&) { TYSoundManager::Instance()->Play(squeak); }
 
 }

@@ -47,7 +47,7 @@ class DamagedFilesTest : public PlayedRoom {
     return text;
   }
   void StartWithLastBuild(int64_t date) {
-    TYSaveManager::Instance->versioning.recievedGameUpdates = {date};
+    TYSaveManager::Instance()->versioning.recievedGameUpdates = {date};
     Preferences::SetText("LastBuild", std::to_string(date));
     GoTo("cottage");
   }
@@ -55,12 +55,12 @@ class DamagedFilesTest : public PlayedRoom {
   void ExpectSavingWorks() {
     for (auto [x, place] : {std::pair{15.f, "Ball:Pantry "}, {0.f, "Ball:Parlour "}}) {
       Drop("Ball", x);
-      TYSaveManager::Instance->commonData.SetHearts(static_cast<int>(x));
-      TYSaveManager::Instance->dailyGifts.currentWeekDay = static_cast<int>(x);
+      TYSaveManager::Instance()->commonData.SetHearts(static_cast<int>(x));
+      TYSaveManager::Instance()->dailyGifts.currentWeekDay = static_cast<int>(x);
       GoTo("cottage");
       EXPECT_EQ(Where("Ball"), place);
-      EXPECT_EQ(TYSaveManager::Instance->commonData.Hearts(), x);
-      EXPECT_EQ(TYSaveManager::Instance->dailyGifts.currentWeekDay, x);
+      EXPECT_EQ(TYSaveManager::Instance()->commonData.Hearts(), x);
+      EXPECT_EQ(TYSaveManager::Instance()->dailyGifts.currentWeekDay, x);
     }
   }
 
@@ -75,13 +75,13 @@ TEST_F(DamagedFilesTest, OnlyAnOlderBuildGivesUpItsRoomsAndTheyAreKept) {
     Wait(60);
     StartWithLastBuild(build + year);
     EXPECT_EQ(Where("Ball"), "Ball:Pantry ");
-    EXPECT_FALSE(TYSaveManager::Instance->versioning.IsUpdateInstall()) << "or the next update would be missed";
+    EXPECT_FALSE(TYSaveManager::Instance()->versioning.IsUpdateInstall()) << "or the next update would be missed";
 
-    TYSaveManager::Instance->versioning.recievedGameUpdates = {build - year};
+    TYSaveManager::Instance()->versioning.recievedGameUpdates = {build - year};
     GoTo("cottage");
     EXPECT_EQ(Where("Ball"), "Ball:Pantry ") << "a single wrong digit is no update";
 
-    TYSaveManager::Instance->versioning.recievedGameUpdates = {build - year};
+    TYSaveManager::Instance()->versioning.recievedGameUpdates = {build - year};
     Preferences::SetText("LastBuild", std::to_string(build - year));
     App::Pause(true);
     std::string saved = *Files::Read(family + "/cottage/Pantry.roominfo");

@@ -168,7 +168,7 @@ TEST_F(CabinSavesTest, AFailureCostsNothing) {
     SCOPED_TRACE(step);
     std::string number = std::to_string(step);
     FirstThing("Bedroom") = FirstThing("Kitchen") = number;
-    TYSaveManager::Instance->commonData.SetHearts(step);
+    TYSaveManager::Instance()->commonData.SetHearts(step);
     {
       Disk disk(Device::Storage());
       disk.failing = step;
@@ -179,15 +179,15 @@ TEST_F(CabinSavesTest, AFailureCostsNothing) {
     Restart();
     ASSERT_EQ(FirstThing("Bedroom"), number);
     ASSERT_EQ(FirstThing("Kitchen"), number);
-    ASSERT_EQ(TYSaveManager::Instance->commonData.Hearts(), step);
+    ASSERT_EQ(TYSaveManager::Instance()->commonData.Hearts(), step);
     ASSERT_EQ(Difference(toys, Toys()), "");
   }
 }
 
 TEST_F(CabinSavesTest, AFailureAtTheStartCostsNothing) {
   FirstThing("Bedroom") = FirstThing("Kitchen") = "mine";
-  TYSaveManager::Instance->commonData.SetHearts(7);
-  TYSaveManager::Instance->dailyGifts.currentWeekDay = 3;
+  TYSaveManager::Instance()->commonData.SetHearts(7);
+  TYSaveManager::Instance()->dailyGifts.currentWeekDay = 3;
   Restart();
   auto toys = Toys();
   bool hasFailed = true;
@@ -203,8 +203,8 @@ TEST_F(CabinSavesTest, AFailureAtTheStartCostsNothing) {
     Open("cabin");
     ASSERT_EQ(FirstThing("Bedroom"), "mine");
     ASSERT_EQ(FirstThing("Kitchen"), "mine");
-    ASSERT_EQ(TYSaveManager::Instance->commonData.Hearts(), 7);
-    ASSERT_EQ(TYSaveManager::Instance->dailyGifts.currentWeekDay, 3);
+    ASSERT_EQ(TYSaveManager::Instance()->commonData.Hearts(), 7);
+    ASSERT_EQ(TYSaveManager::Instance()->dailyGifts.currentWeekDay, 3);
     ASSERT_EQ(Difference(toys, Toys()), "");
   }
 }
@@ -252,7 +252,7 @@ TEST_F(HouseSavesTest, ANewBuildBeginsAnewAlone) {
   std::string other = TYGameManager::SharedFolder() + "/farm/Stable.roominfo";
   std::filesystem::create_directories(Files::FolderOf(other));
   Files::Write(other, "horses");
-  auto saves = TYSaveManager::Instance;
+  auto saves = TYSaveManager::Instance();
   int32_t resets = saves->commonData.lastReset;
 
   // A record that was lost doesn't make it a new one.
@@ -261,12 +261,12 @@ TEST_F(HouseSavesTest, ANewBuildBeginsAnewAlone) {
   Open("home");
   EXPECT_TRUE(IsRestored("Bedroom"));
 
-  TYSaveManager::Instance->versioning.recievedGameUpdates = {1};
+  TYSaveManager::Instance()->versioning.recievedGameUpdates = {1};
   Preferences::SetText("LastBuild", "1");
-  TYSaveManager::Instance->Save();
+  TYSaveManager::Instance()->Save();
   Open("home");
   EXPECT_FALSE(IsRestored("Bedroom"));
-  EXPECT_EQ(TYSaveManager::Instance->commonData.lastReset, resets);
+  EXPECT_EQ(TYSaveManager::Instance()->commonData.lastReset, resets);
   EXPECT_EQ(Files::Read(other), "horses");
   Restart();
   EXPECT_TRUE(IsRestored("Bedroom"));
@@ -314,9 +314,9 @@ TEST_F(HouseSavesTest, AResetIsNotUndoneByAnAppThatIsStillPlayed) {
 }
 
 TEST_F(HouseSavesTest, ADamagedCountOfResetsDoesNotTurnRound) {
-  TYSaveManager::Instance->commonData.lastReset = INT32_MAX;
+  TYSaveManager::Instance()->commonData.lastReset = INT32_MAX;
   TYSharing::Instance().DeleteAllSavesOfGames();
-  EXPECT_EQ(TYSaveManager::Instance->versioning.lastReset, INT32_MAX);
+  EXPECT_EQ(TYSaveManager::Instance()->versioning.lastReset, INT32_MAX);
 }
 
 TEST_F(HouseSavesTest, AResetStaysWithinTheFamily) {

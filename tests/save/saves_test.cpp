@@ -20,7 +20,7 @@ class SavesTest : public StartedApp {
   }
   TYSaveManager& Begin() {
     WaitForMainScene();
-    return *TYSaveManager::Instance;
+    return *TYSaveManager::Instance();
   }
   std::string Common() { return *Files::Read(family + "/Save.json"); }
   std::string Own() { return *Files::Read(family + "/startroom/Save.json"); }

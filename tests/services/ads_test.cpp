@@ -61,19 +61,19 @@ class Ads : public PlayedApp {
     Wait(1.5f);
   }
 
-  static Custom::AdsManager& Manager() { return *Custom::AdsManager::Instance; }
+  static Custom::AdsManager& Manager() { return *Custom::AdsManager::Instance(); }
   static bool IsOpen(const Which& window) { return Thing(window).IsActive(); }
   static bool IsLocked(const Which& lock) { return !IsIn(lock, "Locker"); }
   static std::string Locked() {
     std::string names;
-    for (auto& button : Custom::CharacterLocker::Instance->rewardedVideoButtons)
+    for (auto& button : Custom::CharacterLocker::Instance()->rewardedVideoButtons)
       names += IsLocked(button) ? button->object.name.substr(0, 1) : "";
     return names;
   }
   static bool CanPickUpGuest() {
     return Person("CH_Guest").DraggableObject()->Physics()->DraggableCollider()->IsEnabled();
   }
-  static int Hearts() { return Core::TYSaveManager::Instance->commonData.Hearts(); }
+  static int Hearts() { return Core::TYSaveManager::Instance()->commonData.Hearts(); }
   static bool HeedsPauses() { return Core::TYGameManager::Instance()->listenToFocusUnfocus; }
   static std::string LastAsked() { return Device::Asked().empty() ? "" : Device::Asked().back(); }
 };
@@ -89,7 +89,7 @@ TEST_F(Ads, OnlyAVideoWatchedToItsEndAndConfirmedUnlocks) {
 
   Push("StageLock");
   EXPECT_EQ(Get<InterfaceText>("FakeAd/Timer").text, "5");
-  EXPECT_TRUE(Vessant::UICanvasMainScene::Instance->TakeBackKey());
+  EXPECT_TRUE(Vessant::UICanvasMainScene::Instance()->TakeBackKey());
   Wait(5.2f);
   EXPECT_EQ(Get<InterfaceText>("FakeAd/Timer").text, "0");
   Push("FakeAd/Close");
@@ -99,11 +99,11 @@ TEST_F(Ads, OnlyAVideoWatchedToItsEndAndConfirmedUnlocks) {
   EXPECT_EQ(Locked(), "GMBD");
   EXPECT_TRUE(Heard("reward"));
   EXPECT_TRUE(IsOpen("Platform"));
-  EXPECT_FALSE(Vessant::UICanvasMainScene::Instance->TakeBackKey());
+  EXPECT_FALSE(Vessant::UICanvasMainScene::Instance()->TakeBackKey());
 }
 
 TEST_F(Ads, SomebodyAndAStageAreFreeForTheDayAndAllElseForGood) {
-  Core::TYSaveManager::Instance->commonData.OnHeartsChaged.Clear();  // fake videos pay hearts, which bring offers
+  Core::TYSaveManager::Instance()->commonData.OnHeartsChaged.Clear();  // fake videos pay hearts, which bring offers
   OpenDrawer();
   EXPECT_FALSE(CanPickUpGuest());
   Unlock("GuestLock");
@@ -161,7 +161,7 @@ TEST_F(Ads, WithoutVideosNothingIsLocked) {
   EXPECT_EQ(Locked(), "");
   EXPECT_TRUE(CanPickUpGuest());
   StartWith("");
-  DestroyNow(Custom::AdsManager::Instance);
+  DestroyNow(Custom::AdsManager::Instance());
   Pause();
   EXPECT_EQ(Locked(), "");
 }

@@ -103,8 +103,8 @@ class Frameroom : public PlayedApp {
     }));
   }
 
-  static Vessant::UICanvasMainScene& Frame() { return *Vessant::UICanvasMainScene::Instance; }
-  static Vessant::ParseManager& Backend() { return *Vessant::ParseManager::instance(); }
+  static Vessant::UICanvasMainScene& Frame() { return *Vessant::UICanvasMainScene::Instance(); }
+  static Vessant::ParseManager& Backend() { return *Vessant::ParseManager::Instance(); }
   static bool IsOpen(const Which& window) { return Thing(window).IsActive(); }
   // The app whose downloaded picture it shows, or 0.
   static int Shown(std::string_view element) {

@@ -43,7 +43,7 @@ Routine BottomMenu::OnStarted() {
   while (!TYCameraBounds::Instance()) co_await NextFrame();
   transform.SetPosition({TYCameraBounds::Instance()->WorldPositionX(), 0, 0});
   if (auto game = TYGameManager::Instance()) game->unfocused.Add(*this, &BottomMenu::HandleUnfocused);
-  if (auto& camera = TYCameraManager::Instance) {
+  if (auto camera = TYCameraManager::Instance()) {
     camera->onCameraMoved.Add(*this, &BottomMenu::CameraMoved);
     camera->onUnderMoved.Add(*this, &BottomMenu::Slide);
     camera->onPointerDownUnderMenu.Add(*this, &BottomMenu::HideMenuClick);
@@ -54,7 +54,7 @@ Routine BottomMenu::OnStarted() {
 void BottomMenu::OnDestroyed() {
   SceneSingleton::OnDestroyed();
   if (auto game = TYGameManager::Instance()) game->unfocused.Remove(*this, &BottomMenu::HandleUnfocused);
-  if (auto& camera = TYCameraManager::Instance) {
+  if (auto camera = TYCameraManager::Instance()) {
     camera->onCameraMoved.Remove(*this, &BottomMenu::CameraMoved);
     camera->onUnderMoved.Remove(*this, &BottomMenu::Slide);
     camera->onPointerDownUnderMenu.Remove(*this, &BottomMenu::HideMenuClick);
@@ -87,7 +87,7 @@ void BottomMenu::PlaceRow(float height) {
 }
 
 void BottomMenu::ShowMenu() {
-  bool isStartRoom = TYGeneralGameManager::Instance->IsStartRoom(TYCameraManager::Instance->CurrentRoom());
+  bool isStartRoom = TYGeneralGameManager::Instance()->IsStartRoom(TYCameraManager::Instance()->CurrentRoom());
   if (isStartRoom || isVisible || isClosing) return;
   RebuildMenu();
   StopAllRoutines();
@@ -166,7 +166,7 @@ void BottomMenu::SetActiveMenuGroup(std::string_view group) {
 
 // A toy in the hand is on its way into a room, so the room is shown whole. People may be on their way into the drawer.
 bool BottomMenu::ShouldHideMenu() const {
-  for (auto& held : TYCameraManager::Instance->GetCurrentObjects()) {
+  for (auto& held : TYCameraManager::Instance()->GetCurrentObjects()) {
     auto* component = dynamic_cast<Component*>(held.Target());
     if (!component) continue;
     bool isPlainToy = &component->Class() == &ClassTable<TYDraggableObject>::info;
@@ -178,11 +178,11 @@ bool BottomMenu::ShouldHideMenu() const {
 void BottomMenu::HideMenuClick(Vector2) { HideMenu(false); }
 
 void BottomMenu::CameraMoved(float) {
-  if (isVisible && !TYCameraManager::Instance->InputsWithoutObjects().empty()) HideMenu(false);
+  if (isVisible && !TYCameraManager::Instance()->InputsWithoutObjects().empty()) HideMenu(false);
 }
 
 void BottomMenu::HandleRoomChanged(TYGeneralGameManager::RoomInformations& room) {
-  HideMenu(TYGeneralGameManager::Instance->IsStartRoom(room));
+  HideMenu(TYGeneralGameManager::Instance()->IsStartRoom(room));
 }
 
 // ---- Every frame

@@ -62,7 +62,7 @@ static std::optional<Vector2> FindPixelInRoom(SceneObject& thing, bool mayLookAr
         if (mayLookAround && !goesWithCamera) LookAt(point.x);
         Vector2 pixel = Camera::Main()->WorldToScreen(point);
         Vector2 place = Camera::Main()->ScreenToWorld(pixel);
-        auto& camera = *TYCameraManager::Instance;
+        auto& camera = *TYCameraManager::Instance();
         bool isFound = camera.GetObjectAtPosition(place) == part && camera.FindPressed(place) == part;
         if (isFound && IsOnScreen(pixel) && !FindInterfaceElement(pixel)) return pixel;
       }
@@ -79,7 +79,7 @@ std::optional<Vector2> DrivenFinger::Reach(SceneObject& thing) {
     if (!canvas->fitsCamera && !IsWellInView(MeasureThing(thing).center.x, 0)) LookAt(MeasureThing(thing).center.x);
     if (auto pixel = FindPixelOnInterface(thing, *canvas)) return pixel;
   }
-  if (!TYCameraManager::Instance) return {};
+  if (!TYCameraManager::Instance()) return {};
   auto pixel = IsWellInView(MeasureThing(thing).center.x, 0) ? FindPixelInRoom(thing, false) : std::nullopt;
   return pixel ? pixel : FindPixelInRoom(thing, true);
 }
@@ -96,7 +96,7 @@ static std::string ExplainUntouchable(SceneObject& thing) {
   if (!part->IsActiveAndEnabled()) return Text(*part, " is switched off");
   auto isFelt = [](auto& collider) { return collider->IsTrigger() && collider->IsSeenByQueries(); };
   if (std::ranges::none_of(part->GetComponents<Collider>(), isFelt)) return "it has no trigger collider that is on";
-  auto front = TYCameraManager::Instance ? TYCameraManager::Instance->GetObjectAtPosition(middle) : nullptr;
+  auto front = TYCameraManager::Instance() ? TYCameraManager::Instance()->GetObjectAtPosition(middle) : nullptr;
   return front ? Text(front.As<Component>()->object, " covers it") : "its collider is not on the layer for touches";
 }
 
@@ -136,7 +136,8 @@ static const Touch* FindTouchOf(int64_t number) {
 
 static Ref<IInput> FindHeldBy(int64_t number) {
   const Touch* touch = FindTouchOf(number);
-  return touch && TYCameraManager::Instance ? TYCameraManager::Instance->GetObjectOfPointer(touch->fingerId) : nullptr;
+  return touch && TYCameraManager::Instance() ? TYCameraManager::Instance()->GetObjectOfPointer(touch->fingerId)
+                                              : nullptr;
 }
 
 Ref<TYDraggableObject> DrivenFinger::Toy() const { return FindHeldBy(number).As<TYDraggableObject>(); }

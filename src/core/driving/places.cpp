@@ -20,14 +20,14 @@ namespace Tillory::Core {
 // ---- Rooms and the camera
 
 static TYGeneralGameManager::RoomInformations* ShownRoom() {
-  return TYCameraManager::Instance ? TYCameraManager::Instance->CurrentRoom() : nullptr;
+  return TYCameraManager::Instance() ? TYCameraManager::Instance()->CurrentRoom() : nullptr;
 }
 
 std::string CurrentRoomName() { return ShownRoom() ? ShownRoom()->RoomName : ""; }
 
 void GoToNamed(std::string_view name) {
   if (!ShownRoom()) throw std::runtime_error("there are no rooms to go to");
-  if (TYCameraManager::Instance->GoToRoom(name, 0.5f)) return LayOutInterface();
+  if (TYCameraManager::Instance()->GoToRoom(name, 0.5f)) return LayOutInterface();
   GoToThing(FindNear(name));
 }
 
@@ -49,16 +49,16 @@ void GoToThing(SceneObject& thing) {
   if (!ShownRoom()) throw std::runtime_error("there are no rooms to go to");
   auto standIn = FindStandIn(thing);
   float x = MeasureThing(standIn ? *standIn : thing).center.x;
-  auto& rooms = TYGeneralGameManager::Instance->rooms;
+  auto& rooms = TYGeneralGameManager::Instance()->rooms;
   auto room = std::ranges::find_if(rooms, [&](auto& each) { return each.leftLimit <= x && x <= each.rightLimit; });
   if (room == rooms.end()) throw std::runtime_error(Text(thing, " is in no room"));
-  if (&*room != ShownRoom()) TYCameraManager::Instance->GoToRoom(*room, 0.5f);
+  if (&*room != ShownRoom()) TYCameraManager::Instance()->GoToRoom(*room, 0.5f);
   LookAt(x);
 }
 
 void LookAt(float x) {
   if (!ShownRoom()) return;
-  TYCameraManager::Instance->SlideTo(x);
+  TYCameraManager::Instance()->SlideTo(x);
   LayOutInterface();
 }
 
@@ -82,7 +82,7 @@ std::string TakePanorama() {
   auto* room = ShownRoom();
   if (!room) throw std::runtime_error("the camera is in no room");
   for (auto& person : Scene::Current().FindAll<IPerson>()) BringBack(person.As<Component>()->object);
-  Camera& game = TYCameraManager::Instance->GameCamera();
+  Camera& game = TYCameraManager::Instance()->GameCamera();
   int height = static_cast<int>(game.PixelRect().height);
   float pixelsPerUnit = static_cast<float>(height) / game.size / 2;
   int width = static_cast<int>(std::lround((room->rightLimit - room->leftLimit) * pixelsPerUnit));

@@ -7,11 +7,12 @@
 namespace Tillory::Core {
 
 static void PlayPopupSound(const Ref<AudioClip>& clip, float volume) {
-  if (clip && TYSoundManager::Instance) TYSoundManager::Instance->Play(clip, volume);
+  if (clip && TYSoundManager::Instance()) TYSoundManager::Instance()->Play(clip, volume);
 }
 
 void TYButtonListPopup::OnStarted() {
-  if (TYCameraManager::Instance) TYCameraManager::Instance->onRoomChanged.Add(*this, &TYButtonListPopup::RoomChanged);
+  if (TYCameraManager::Instance())
+    TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYButtonListPopup::RoomChanged);
   TYInterfaceButton::SubscribeToClick(buttonType, *this, &TYButtonListPopup::Clicked);
   Hide();
   SwitchGraphics(false);  // however small, they would take touches
@@ -22,13 +23,13 @@ void TYButtonListPopup::OnEnabled() {
 }
 
 void TYButtonListPopup::Clicked() {
-  if (auto& reports = FBManager::Instance; reports && reports->Analytics())
+  if (auto reports = FBManager::Instance(); reports && reports->Analytics())
     reports->Analytics()->LogNewEvent(FBAnalytics::MENU);
   isVisible ? Hide() : Show();
 }
 
 void TYButtonListPopup::RoomChanged(TYGeneralGameManager::RoomInformations& room) {
-  if (TYGeneralGameManager::Instance->IsStartRoom(room)) HideInstant();
+  if (TYGeneralGameManager::Instance()->IsStartRoom(room)) HideInstant();
 }
 
 void TYButtonListPopup::SetVisible(bool visible) {

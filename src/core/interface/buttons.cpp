@@ -10,13 +10,14 @@
 namespace Tillory::Core {
 
 void TYInterfaceButton::OnStarted() {
-  if (TYCameraManager::Instance) TYCameraManager::Instance->onRoomChanged.Add(*this, &TYInterfaceButton::RoomChanged);
+  if (TYCameraManager::Instance())
+    TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYInterfaceButton::RoomChanged);
   if (hideAtStart) object.SetActive(false);
 }
 
 // The game waits for it, since a button that is hidden can't.
 void TYInterfaceButton::RoomChanged(TYGeneralGameManager::RoomInformations& room) {
-  auto& rooms = TYGeneralGameManager::Instance;
+  auto rooms = TYGeneralGameManager::Instance();
   if (auto game = TYGameManager::Instance()) game->StartRoutine(EndFrame(*this, rooms && rooms->IsStartRoom(room)));
 }
 
@@ -44,7 +45,7 @@ void TYInterfaceButton::OnPointerUp(const Pointer& pointer) {
 }
 
 void TYInterfaceButton::OnPointerClick(const Pointer& pointer) {
-  if (pressSound && TYSoundManager::Instance) TYSoundManager::Instance->Play(pressSound, 0.6f);
+  if (pressSound && TYSoundManager::Instance()) TYSoundManager::Instance()->Play(pressSound, 0.6f);
   pointerId = pointer.id;
   clickEvents[buttonType](*this);
   MakeControlCalls(*this, pointerClick);
@@ -62,8 +63,8 @@ void UIButton::OnPointerClick() {
 }
 
 void GameCommands::GoToTitle() {
-  TYCameraManager::Instance->DropAllObjects();
-  TYCameraManager::Instance->GoToRoom(TYGeneralGameManager::Instance->rooms.at(0), 0.5f);
+  TYCameraManager::Instance()->DropAllObjects();
+  TYCameraManager::Instance()->GoToRoom(TYGeneralGameManager::Instance()->rooms.at(0), 0.5f);
 }
 
 // It empties all apps of the family: no child's finger does that, however long it stays.

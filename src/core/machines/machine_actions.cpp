@@ -87,11 +87,12 @@ void AudioControllerAllocation::OnEntered() {
   const MachineVariable* sound = Variable(clip);
   auto found = sound ? sound->value.object.As<AudioClip>() : nullptr;
   if (!found) return LogWarning(Machine(), ": Missing Audio Clip!");
-  if (!TYSoundManager::Instance) return LogWarning(Machine(), ": TYSoundManager not initialised!");
+  if (!TYSoundManager::Instance()) return LogWarning(Machine(), ": TYSoundManager not initialised!");
   SceneObject* target = ObjectIn(sceneObject);
   if (!target) return;
   auto isOn = [&](const VariableName& name) { return Variable(name) && Variable(name)->value.number != 0; };
-  auto player = TYSoundManager::Instance->AllocForCustomUse(found, isOn(lockController), isOn(is3D), target->transform);
+  auto player =
+      TYSoundManager::Instance()->AllocForCustomUse(found, isOn(lockController), isOn(is3D), target->transform);
   player->Source()->playOnAwake = isOn(playOnCreate);
   result->value.object = player;
 }

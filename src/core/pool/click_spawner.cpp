@@ -43,7 +43,7 @@ void TYClickSpawner::OnDestroyed() {
 
 void TYClickSpawner::OnPointerDown(Sender, Vector2 position) {
   if (Clock::Now() < oldTime) return;
-  if (spawnAfterOldDestroyed && !TYPoolManager::Instance->GetObject(lastSpawned)) return;
+  if (spawnAfterOldDestroyed && !TYPoolManager::Instance()->GetObject(lastSpawned)) return;
   if (!GeneratePrefab(position)) return;
   oldTime = Clock::Now() + Random::Range(TimeBetweenSpawnsStart, TimeBetweenSpawnsEnd);
 }
@@ -64,7 +64,7 @@ bool TYClickSpawner::GeneratePrefab(Vector2 position) {
   if (!GetComponentAbove<TYSprites>()) item.UpdateSorting(sortOrder, layer);
   if (generateInPointer) {
     item.IgnoreThisTap();
-    TYCameraManager::Instance->SetDraggable(clickableObject, item, position);
+    TYCameraManager::Instance()->SetDraggable(clickableObject, item, position);
   }
   if (itemsLeft > 0) --itemsLeft;
   SetAvailItemsCount(count - 1);

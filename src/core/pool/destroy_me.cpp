@@ -31,7 +31,7 @@ static void TakeOutOfHands(TYDraggableObject& toy) {
   }
   toy.IgnoreThisThrow();
   toy.IgnoreSamePositionCheck();
-  if (TYCameraManager::Instance) TYCameraManager::Instance->DropDraggable(toy);
+  if (TYCameraManager::Instance()) TYCameraManager::Instance()->DropDraggable(toy);
   toy.StopFalling();
 }
 
@@ -46,7 +46,7 @@ void TYBehaviour::DestroyMe() {
   TYUtilities::FreeTransform(*this);
   transform.SetLocalScale({1, 1, 1});
   OnDestroyEvent(*this);
-  TYPoolManager::Instance->DestroySceneObject(*this);
+  TYPoolManager::Instance()->DestroySceneObject(*this);
 }
 
 }

@@ -8,14 +8,14 @@
 namespace Tillory::Core {
 
 void TYIdentifier::OnCreated() {
-  if (added || !TYPoolManager::Instance) return;
-  TYPoolManager::Instance->AddItem(*this);
+  if (added || !TYPoolManager::Instance()) return;
+  TYPoolManager::Instance()->AddItem(*this);
   UpdateFlagsIfRequired();
   added = true;
 }
 
 void TYIdentifier::OnDestroyed() {
-  if (std::exchange(added, false) && TYPoolManager::Instance) TYPoolManager::Instance->RemoveItem(*this);
+  if (std::exchange(added, false) && TYPoolManager::Instance()) TYPoolManager::Instance()->RemoveItem(*this);
 }
 
 void TYIdentifier::UpdateFlagsIfRequired() {

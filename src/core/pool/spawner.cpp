@@ -13,15 +13,15 @@ namespace Tillory::Core {
 
 void TYSpawnerBase::OnCreated() {
   TYSharing::Instance().StartListenLoadObjectFromRestore(*this, &TYSpawnerBase::HandleCreatedObject);
-  if (TYPoolManager::Instance) {
-    TYPoolManager::Instance->StartListenToDestroy(*this, &TYSpawnerBase::HandleDestroyObject);
+  if (TYPoolManager::Instance()) {
+    TYPoolManager::Instance()->StartListenToDestroy(*this, &TYSpawnerBase::HandleDestroyObject);
   }
 }
 
 void TYSpawnerBase::OnDestroyed() {
   TYSharing::Instance().StopListenLoadObjectFromRestore(*this, &TYSpawnerBase::HandleCreatedObject);
-  if (TYPoolManager::Instance) {
-    TYPoolManager::Instance->StopListenToDestroy(*this, &TYSpawnerBase::HandleDestroyObject);
+  if (TYPoolManager::Instance()) {
+    TYPoolManager::Instance()->StopListenToDestroy(*this, &TYSpawnerBase::HandleDestroyObject);
   }
 }
 
@@ -75,7 +75,7 @@ void TYSpawnerBase::GiveToSocketOf(const Ref<Transform>& place, TYDraggableObjec
 // ---- How many there are
 
 std::vector<Ref<SceneObject>> TYSpawnerBase::GetAvailItems() const {
-  auto pool = TYPoolManager::Instance;
+  auto pool = TYPoolManager::Instance();
   return pool ? pool->GetObjectsFromList(prefabsToSpawn) : TYPoolManager::Objects();
 }
 

@@ -40,10 +40,10 @@ class FBMessaging : public Behaviour {
   void TriggerInitializationComplete() {}
 };
 
-// The object that carries both: FBManager::Instance->Analytics()->LogRoom("Kitchen").
+// The object that carries both: FBManager::Instance()->Analytics()->LogRoom("Kitchen").
 class FBManager : public Behaviour {
  public:
-  static inline Ref<FBManager> Instance;
+  static Ref<FBManager> Instance() { return instance; }
 
   Event<bool> OnFirebaseInitializationCmplete;
 
@@ -52,7 +52,9 @@ class FBManager : public Behaviour {
   void Initialize() {}
 
  private:
-  void OnCreated() { Instance = *this; }
+  void OnCreated() { instance = *this; }
+
+  static inline Ref<FBManager> instance;
 };
 
 }

@@ -31,7 +31,7 @@ struct GivenHearts {
     GivenHearts noted;
     std::istringstream(Preferences::GetText(key)) >> noted.day >> noted.count >> noted.total;
     if (noted.day != day || noted.count <= 0) return 0;
-    return noted.count - (TYSaveManager::Instance->commonData.Hearts() < noted.total);
+    return noted.count - (TYSaveManager::Instance()->commonData.Hearts() < noted.total);
   }
   void Note() const {
     Preferences::SetText(key, Text(day, " ", count, " ", total));
@@ -44,7 +44,7 @@ struct GivenHearts {
 };
 }
 
-static TYSaveManager::DailyGifts& SavedWeek() { return TYSaveManager::Instance->dailyGifts; }
+static TYSaveManager::DailyGifts& SavedWeek() { return TYSaveManager::Instance()->dailyGifts; }
 
 static void ScaleTowards(Transform& what, float size, float share) {
   what.SetLocalScale(Lerp(what.LocalScale(), Vector3{size, size, size}, Clamp01(share)));
@@ -59,21 +59,23 @@ Routine TYDayReward::OnStarted() {
     if (day.heartsCount <= 0 && day.item.ID() == 0 && named != items.end()) day.item = *named++;
   }
   auto game = TYGameManager::Instance();
-  if (!game || !TYSaveManager::Instance) co_return;
+  if (!game || !TYSaveManager::Instance()) co_return;
   while (!game->GameStarted()) co_await NextFrame();
   // That call also comes when a location has switched the window off meanwhile.
   SavedWeek().currentWeekDay == 0 ? CallLater("OfferFirstDay", showDelay) : WatchRooms();
 }
 
 void TYDayReward::OfferFirstDay() {
-  if (!TYGeneralGameManager::Instance->IsStartRoom(TYCameraManager::Instance->CurrentRoom())) BeginDailyGift();
+  if (!TYGeneralGameManager::Instance()->IsStartRoom(TYCameraManager::Instance()->CurrentRoom())) BeginDailyGift();
   WatchRooms();
 }
 
-void TYDayReward::WatchRooms() { TYCameraManager::Instance->onRoomChanged.Add(*this, &TYDayReward::HandleRoomChanged); }
+void TYDayReward::WatchRooms() {
+  TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYDayReward::HandleRoomChanged);
+}
 
 void TYDayReward::HandleRoomChanged(TYGeneralGameManager::RoomInformations& Info) {
-  TYGeneralGameManager::Instance->IsStartRoom(Info) ? Close() : BeginDailyGift();
+  TYGeneralGameManager::Instance()->IsStartRoom(Info) ? Close() : BeginDailyGift();
 }
 
 bool TYDayReward::MayOpen() const { return !TYGiftSystem::IsShown() && !shouldNotShow.Ask() && SavedWeek().IsNewDay(); }
@@ -90,7 +92,7 @@ void TYDayReward::BeginDailyGift() {
 // ---- Opening
 
 // With something in the hand, or in a game.
-bool TYDayReward::IsChildBusy() { return TYCameraManager::Instance->GetNumberOfInputs() > 0 || FullView::IsAnyOn(); }
+bool TYDayReward::IsChildBusy() { return TYCameraManager::Instance()->GetNumberOfInputs() > 0 || FullView::IsAnyOn(); }
 
 Routine TYDayReward::BeginDay() {
   do {
@@ -125,7 +127,7 @@ Routine TYDayReward::BeginDay() {
     cell->SetLocalAngle(progress * 360);
     co_await NextFrame();
   }
-  TYCameraManager::Instance->DropAllObjects();
+  TYCameraManager::Instance()->DropAllObjects();
   co_await Seconds(1.4f);
   PlayRewardSound("PencilWrite");
   for (float progress = 0; progress < 1;) {
@@ -167,15 +169,15 @@ Routine TYDayReward::YGetDay() {
     for (int given = GivenHearts::OfDay(currentDay); given < today.heartsCount; ++given) {
       if (Needs(heart, "heart") && Needs(today.prize, "prize")) Copy(*heart, today.prize->transform.Position());
       co_await Seconds(0.7f);
-      GivenHearts{currentDay, given + 1, TYSaveManager::Instance->commonData.Hearts() + 1}.Note();
+      GivenHearts{currentDay, given + 1, TYSaveManager::Instance()->commonData.Hearts() + 1}.Note();
       AddHearts(1);
     }
-  } else if (auto gift = today.item.ID() != 0 ? TYPoolManager::Instance->GetObject(today.item) : nullptr) {
+  } else if (auto gift = today.item.ID() != 0 ? TYPoolManager::Instance()->GetObject(today.item) : nullptr) {
     gift->SetActive(true);
     if (auto item = gift->GetComponent<TYDayGiftItem>()) item->AllocateGift();
   }
   SavedWeek().CollectDay();
-  TYSaveManager::Instance->Save();
+  TYSaveManager::Instance()->Save();
   GivenHearts::Forget();
 
   for (float progress = 0; progress <= 1;) {

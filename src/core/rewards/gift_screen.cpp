@@ -32,18 +32,19 @@ void TYGiftSystem::OnCreated() {
   seed = DrawGiftSeed();
   if (auto game = TYGameManager::Instance()) game->unfocused.Add(*this, &TYGiftSystem::HideGiftScreen);
   TYSharing::Instance().onBeforeSave.Add(*this, &TYGiftSystem::HandleBeforeSave);
-  if (auto& camera = TYCameraManager::Instance) camera->onRoomChanged.Add(*this, &TYGiftSystem::Instance_onRoomChanged);
+  if (auto camera = TYCameraManager::Instance())
+    camera->onRoomChanged.Add(*this, &TYGiftSystem::Instance_onRoomChanged);
 }
 
 // ---- Offering
 
 bool TYGiftSystem::ShowGiftScreen(int itemsCount) {
   if (IsVisible()) return true;
-  if (!TYGiftsManager::Instance || !object.IsActive()) return false;
-  auto gifts = TYGiftsManager::Instance->GetRandomGifts(itemsCount, seed);
+  if (!TYGiftsManager::Instance() || !object.IsActive()) return false;
+  auto gifts = TYGiftsManager::Instance()->GetRandomGifts(itemsCount, seed);
   if (gifts.empty()) return false;
   if (auto rating = TYNativeInAppRating::Instance(); rating && gifts.size() == 1) rating->SetCanShowWindow(true);
-  TYCameraManager::Instance->DropAllObjects();
+  TYCameraManager::Instance()->DropAllObjects();
   for (auto& root : TYUserInterface::HideAll(GetComponentAbove<TYUserInterface>().Get()))
     disabledInterfaces.push_back(root);
   if (auto drawer = BottomMenu::Instance()) drawer->HideMenu(true);
@@ -123,7 +124,7 @@ void TYGiftSystem::Choose(TYInterfaceButton& button, int buttonIndex) {
 // A toy that listens to taps takes a quick finger for one, and would stay in the air.
 Routine TYGiftSystem::WatchHandedGift() {
   co_await While([this] {
-    auto held = TYCameraManager::Instance->GetCurrentObjects();
+    auto held = TYCameraManager::Instance()->GetCurrentObjects();
     return handed && std::ranges::any_of(held, [this](auto& each) { return each == *handed; });
   });
   DropHandedGift();
@@ -132,7 +133,7 @@ Routine TYGiftSystem::WatchHandedGift() {
 void TYGiftSystem::DropHandedGift() {
   auto toy = std::exchange(handed, nullptr);
   if (!toy || toy->IsMoving() || toy->IsFalling() || toy->transform.Parent()) return;
-  TYCameraManager::Instance->DropDraggable(*toy);
+  TYCameraManager::Instance()->DropDraggable(*toy);
   SwitchGiftLayer(toy->object, SpriteLayer::S_INTERACTIVE);
   toy->BeginDrop();
 }
@@ -140,7 +141,7 @@ void TYGiftSystem::DropHandedGift() {
 // ---- Closing
 
 void TYGiftSystem::Instance_onRoomChanged(TYGeneralGameManager::RoomInformations& Info) {
-  if (TYGeneralGameManager::Instance->IsStartRoom(Info)) HideGiftScreen();
+  if (TYGeneralGameManager::Instance()->IsStartRoom(Info)) HideGiftScreen();
   if (!IsVisible()) ShowOtherUI();
 }
 
@@ -181,7 +182,7 @@ void TYGiftSystem::SetVisibleState(bool state) {
 // The aquarium is seen without any buttons. They come back when the camera leaves it.
 void TYGiftSystem::ShowOtherUI() {
   if (disabledInterfaces.empty()) return;
-  if (auto* room = TYCameraManager::Instance->CurrentRoom(); room && room->RoomName == "Aquarium")
+  if (auto* room = TYCameraManager::Instance()->CurrentRoom(); room && room->RoomName == "Aquarium")
     return TYCDebugLogDisplayer::OwnPrinter("Don't show UI, because we are in Aquarium room (Home");
   TYUserInterface::Show(std::exchange(disabledInterfaces, {}));
 }

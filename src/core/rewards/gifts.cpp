@@ -39,13 +39,13 @@ void Prize::RememberAsWon() {
 }
 
 bool Prize::ShowPlace(TYGeneralGameManager::RoomInformations& room, float x) {
-  auto* known = TYGeneralGameManager::Instance->ReturnReferencedRoom(room);
+  auto* known = TYGeneralGameManager::Instance()->ReturnReferencedRoom(room);
   if (!known) {
     if (!room.RoomName.empty()) ComplainOnce("there is no room ", room.RoomName);
     return false;
   }
   room = *known;
-  TYCameraManager::Instance->GoToRoom(room, Clamp01(TYCameraManager::PlaceInRoom(room, x)));
+  TYCameraManager::Instance()->GoToRoom(room, Clamp01(TYCameraManager::PlaceInRoom(room, x)));
   return true;
 }
 
@@ -70,7 +70,7 @@ void TYGiftItem::AllocateGift(int pointerId, const Ref<Transform>& parent) {
   } else {
     auto toy = GetComponent<TYDraggableObject>();
     if (type == GiftType::Draggable && Needs(toy, "TYDraggableObject"))
-      TYCameraManager::Instance->SetDraggable(pointerId, *toy);
+      TYCameraManager::Instance()->SetDraggable(pointerId, *toy);
     BecomeOrdinary();
   }
   onGiftAllocated(object);
@@ -78,7 +78,7 @@ void TYGiftItem::AllocateGift(int pointerId, const Ref<Transform>& parent) {
 
 void TYGiftItem::Fly() {
   TYSharing::Instance().onBeforeSave.Add(*this, &TYGiftItem::BeforeSave);
-  Transform& camera = TYCameraManager::Instance->CameraTransform();
+  Transform& camera = TYCameraManager::Instance()->CameraTransform();
   Vector2 offset = camera.Position() - WorldPosition3();
   if (ShowPlace(RoomTag, startPositon.x)) SetWorldPosition(Vector2(camera.Position()) + offset);
   SetWorldPositionZ(startPositon.z);

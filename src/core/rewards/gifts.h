@@ -77,7 +77,7 @@ class [[not_saved]] TYGiftsManager : public ManagerSingleton<TYGiftsManager> {
 
   std::vector<Ref<TYGiftItem>> GetRandomGifts(int count, int32_t seed) const;  // the same ones for the same seed
   Ref<SceneObject> GetRandomGift() const;                                      // or none
-  static bool IsAnyLeft() { return Instance && !Instance->HiddenGifts().empty(); }
+  static bool IsAnyLeft() { return Instance() && !Instance()->HiddenGifts().empty(); }
 
   void HandleAwake() override;
   void HandleStart() override { started = true; }

@@ -19,7 +19,7 @@ void HiddenGraphics::SetVisible(const SceneObject& window, bool visible) {
 }
 
 void PlayRewardSound(std::string_view name) {
-  if (TYSoundManager::Instance) TYSoundManager::Instance->PlayGiftSound(name);
+  if (TYSoundManager::Instance()) TYSoundManager::Instance()->PlayGiftSound(name);
 }
 
 Ref<SceneObject> Celebrate(const Ref<SceneObject>& effect, const Vector3& position, float seconds) {
@@ -44,7 +44,7 @@ void PutOnLayer(SceneObject& gift, SpriteLayer layer) {
 }
 
 void AddHearts(int count) {
-  TYSaveManager& saves = *TYSaveManager::Instance;
+  TYSaveManager& saves = *TYSaveManager::Instance();
   saves.commonData.SetHearts(saves.commonData.Hearts() + count);
   saves.Save();
 }

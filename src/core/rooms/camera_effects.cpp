@@ -8,15 +8,15 @@
 namespace Tillory::Core {
 
 void TYCameraEffects::BeginTransition(bool useTransparency) {
-  auto* room = TYCameraManager::Instance ? TYCameraManager::Instance->CurrentRoom() : nullptr;
-  if (!Instance || Instance->transition || Instance->tempTexture) return;
-  if (room && TYGeneralGameManager::Instance->IsStartRoom(room)) return;
-  Instance->useTransparency = useTransparency;
-  Instance->transition = true;
+  auto* room = TYCameraManager::Instance() ? TYCameraManager::Instance()->CurrentRoom() : nullptr;
+  if (!instance || instance->transition || instance->tempTexture) return;
+  if (room && TYGeneralGameManager::Instance()->IsStartRoom(room)) return;
+  instance->useTransparency = useTransparency;
+  instance->transition = true;
 }
 
 void TYCameraEffects::OnCreated() {
-  Instance = *this;
+  instance = *this;
   GetComponent<Camera>()->OnRenderEnds.Add(*this, &TYCameraEffects::HandleRenderEnds);
 }
 

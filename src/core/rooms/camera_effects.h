@@ -13,12 +13,12 @@ class TYUserInterface;
 // On the game's camera: lets the picture of a moment ago grow and fade over the live one, with the interface hidden.
 class [[not_saved]] TYCameraEffects : public Behaviour {
  public:
-  static inline Ref<TYCameraEffects> Instance;
+  static Ref<TYCameraEffects> Instance() { return instance; }
 
   Event<> fadeComplete;
   bool useTransparency = true;  // or else the old picture darkens
 
-  static bool IsTransitioning() { return Instance && Instance->opacity != 1; }
+  static bool IsTransitioning() { return instance && instance->opacity != 1; }
   // Not in the start room, nor while one is under way.
   static void BeginTransition(bool useTransparency = true);
 
@@ -32,6 +32,7 @@ class [[not_saved]] TYCameraEffects : public Behaviour {
   float opacity = 1;
   Ref<Texture> tempTexture;
   std::vector<Ref<TYUserInterface>> disabledInterfaces;
+  static inline Ref<TYCameraEffects> instance;
 };
 
 }

@@ -160,7 +160,7 @@ void TYCameraManager::MoveCamera(float x) {
 // ---- From room to room
 
 TYCameraManager::RoomInformations* TYCameraManager::CurrentRoom() const {
-  auto general = TYGeneralGameManager::Instance;
+  auto general = TYGeneralGameManager::Instance();
   if (!general || currentRoom < 0 || currentRoom >= static_cast<int>(general->rooms.size())) return nullptr;
   return &general->rooms[static_cast<size_t>(currentRoom)];
 }
@@ -175,27 +175,27 @@ void TYCameraManager::SendRoomChangedEvent() {
 }
 
 bool TYCameraManager::GoToRoom(std::string_view room, float startLocation, float delay) {
-  RoomInformations* found = TYGeneralGameManager::Instance->ReturnReferencedRoom(room);
+  RoomInformations* found = TYGeneralGameManager::Instance()->ReturnReferencedRoom(room);
   if (found) GoToRoom(*found, startLocation, delay);
   return found;
 }
 
 void TYCameraManager::GoToRoom(const RoomInformations& roomInfo, float startLocation, float delay) {
-  if (FBManager::Instance) {
+  if (FBManager::Instance()) {
     double before = enterTime.value_or(Clock::Now());
     enterTime = Clock::Now();
-    FBManager::Instance->Analytics()->LogRoom(roomInfo.RoomName, static_cast<float>(*enterTime - before));
+    FBManager::Instance()->Analytics()->LogRoom(roomInfo.RoomName, static_cast<float>(*enterTime - before));
   }
-  TYGeneralGameManager& general = *TYGeneralGameManager::Instance;
+  TYGeneralGameManager& general = *TYGeneralGameManager::Instance();
   if (general.IsStartRoom(roomInfo)) DropAllObjects();
   auto& events = TYGameManager::Instance()->eventsDispatcher;
   events.RemoveTimedEvent(*this, &TYCameraManager::HandleDelayedRoom);
   delayedRoom.reset();
 
   RoomInformations* left = CurrentRoom();
-  if (left && !general.IsStartRoom(left) && left->RoomName != roomInfo.RoomName && TYSaveManager::Instance) {
-    TYSaveManager::Instance->roomInformations = {left->RoomName, PlaceInRoom(*left, left->navigator)};
-    TYSaveManager::Instance->Save();
+  if (left && !general.IsStartRoom(left) && left->RoomName != roomInfo.RoomName && TYSaveManager::Instance()) {
+    TYSaveManager::Instance()->roomInformations = {left->RoomName, PlaceInRoom(*left, left->navigator)};
+    TYSaveManager::Instance()->Save();
   }
 
   if (delay != 0) {
@@ -219,14 +219,14 @@ bool TYCameraManager::TakeAlong(const RoomInformations& from, const RoomInformat
 void TYCameraManager::HandleDelayedRoom() {
   TYGameManager::Instance()->eventsDispatcher.RemoveTimedEvent(*this, &TYCameraManager::HandleDelayedRoom);
   if (!delayedRoom) return;
-  RoomInformations* room = TYGeneralGameManager::Instance->ReturnReferencedRoom(*std::exchange(delayedRoom, {}));
+  RoomInformations* room = TYGeneralGameManager::Instance()->ReturnReferencedRoom(*std::exchange(delayedRoom, {}));
   if (!room || room != CurrentRoom()) EnterRoom(room, delayedRoomLocation);
 }
 
 void TYCameraManager::EnterRoom(RoomInformations* room, float startLocation) {
   if (!room) return TYCDebugLogDisplayer::OwnPrinter("Room is null");
   FullView::Interrupt();  // while it still knows where it lies
-  currentRoom = static_cast<int>(room - TYGeneralGameManager::Instance->rooms.data());
+  currentRoom = static_cast<int>(room - TYGeneralGameManager::Instance()->rooms.data());
   onRoomChanged(*room);
   if (room != CurrentRoom()) return;  // a listener has led on to another one
 

@@ -13,12 +13,12 @@
 namespace Tillory::Core {
 
 static void PutCameraAt(const Vector3& place) {
-  TYCameraManager::Instance->CameraTransform().SetPosition(place);
-  TYCameraManager::Instance->SetCameraXPosition(place.x);
+  TYCameraManager::Instance()->CameraTransform().SetPosition(place);
+  TYCameraManager::Instance()->SetCameraXPosition(place.x);
 }
 
 void FullView::Begin(const Look& look) {
-  TYCameraManager& cameras = *TYCameraManager::Instance;
+  TYCameraManager& cameras = *TYCameraManager::Instance();
   auto* room = cameras.CurrentRoom();
   if (!owner.object.IsActive() || !room) return;
   if (!IsOn()) {
@@ -60,7 +60,7 @@ void FullView::PlayMusic(const Ref<AudioClip>& tune) {
 }
 
 void FullView::UpdateMusic() {
-  auto* room = TYCameraManager::Instance->CurrentRoom();
+  auto* room = TYCameraManager::Instance()->CurrentRoom();
   if (room) before.room->UpdateBackgroundMusic(TYCameraManager::PlaceInRoom(*room, before.camera.x));
 }
 
@@ -89,7 +89,7 @@ void FullView::GiveBack() {
   Clock::SetScale(before.timeScale);
   TYUserInterface::Show(std::exchange(before.hidden, {}));
   auto game = TYGameManager::Instance();
-  auto& cameras = TYCameraManager::Instance;
+  auto cameras = TYCameraManager::Instance();
   if (!game || !game->gameCamera || !cameras || !cameras->CurrentRoom()) return;  // the whole scene goes
   cameras->CurrentRoom()->DisableSliderInThisRoom = before.isSliderOff;
   PutCameraAt(before.camera);

@@ -7,7 +7,7 @@
 namespace Tillory::Core {
 
 void TYParalax::OnCreated() {
-  if (auto camera = TYCameraManager::Instance) camera->onRoomChanged.Add(*this, &TYParalax::HandleRoomChanged);
+  if (auto camera = TYCameraManager::Instance()) camera->onRoomChanged.Add(*this, &TYParalax::HandleRoomChanged);
   if (TYGameManager::IsLowEndDevice()) {
     update = false;
     Destroy(this);
@@ -15,7 +15,7 @@ void TYParalax::OnCreated() {
 }
 
 void TYParalax::HandleRoomChanged(TYGeneralGameManager::RoomInformations& room) {
-  update = TYGeneralGameManager::Instance->IsStartRoom(room);
+  update = TYGeneralGameManager::Instance()->IsStartRoom(room);
 }
 
 void TYParalax::OnFrame() {
@@ -32,7 +32,7 @@ void TYParalax::OnFrame() {
 }
 
 void TYParalax::OnDestroyed() {
-  if (auto camera = TYCameraManager::Instance) camera->onRoomChanged.Remove(*this, &TYParalax::HandleRoomChanged);
+  if (auto camera = TYCameraManager::Instance()) camera->onRoomChanged.Remove(*this, &TYParalax::HandleRoomChanged);
 }
 
 }

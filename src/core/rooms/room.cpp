@@ -71,7 +71,7 @@ void TYRoom::OnCreated() {
     *source = player;
   }
   CollectResources();
-  if (auto camera = TYCameraManager::Instance) {
+  if (auto camera = TYCameraManager::Instance()) {
     camera->onRoomChanged.Add(*this, &TYRoom::HandleRoomChanged);
     camera->onCameraMoved.Add(*this, &TYRoom::HandleCameraMoved);
   }
@@ -83,12 +83,12 @@ void TYRoom::OnCreated() {
 void TYRoom::OnEnabled() { rooms.push_back(*this); }
 
 void TYRoom::OnStarted() {
-  if (auto camera = TYCameraManager::Instance) HandleCameraMoved(camera->CameraTransform().Position().x);
+  if (auto camera = TYCameraManager::Instance()) HandleCameraMoved(camera->CameraTransform().Position().x);
 }
 
 void TYRoom::HandleCameraMoved(float x) {
   if (!TYGameManager::Instance()->GameStarted() || !IsInThisRoom()) return;
-  UpdateBackgroundMusic(TYCameraManager::PlaceInRoom(*TYCameraManager::Instance->CurrentRoom(), x));
+  UpdateBackgroundMusic(TYCameraManager::PlaceInRoom(*TYCameraManager::Instance()->CurrentRoom(), x));
   if (musicShare < 1 && !musicFade.IsRunning()) musicFade = StartRoutine(FadeMusic(true));
 }
 
@@ -97,7 +97,7 @@ void TYRoom::HandleRoomChanged(RoomInformations& room) {
   bool isHere = IsInThisRoom(room);
   if (isHere) {
     UpdateBackgroundMusic(
-        TYCameraManager::PlaceInRoom(room, TYCameraManager::Instance->CameraTransform().Position().x));
+        TYCameraManager::PlaceInRoom(room, TYCameraManager::Instance()->CameraTransform().Position().x));
   }
   StopRoutine(musicFade);
   musicFade = StartRoutine(FadeMusic(isHere));
@@ -156,7 +156,7 @@ DynamicAtlass& TYRoom::DynamicAtlass() {
 void TYRoom::OnDisabled() { std::erase(rooms, *this); }
 
 void TYRoom::OnDestroyed() {
-  if (auto camera = TYCameraManager::Instance) {
+  if (auto camera = TYCameraManager::Instance()) {
     camera->onRoomChanged.Remove(*this, &TYRoom::HandleRoomChanged);
     camera->onCameraMoved.Remove(*this, &TYRoom::HandleCameraMoved);
   }
@@ -173,7 +173,7 @@ void TYRoom::UpdateBackgroundMusic(float percent) {
 }
 
 bool TYRoom::IsInThisRoom() const {
-  auto* room = TYCameraManager::Instance ? TYCameraManager::Instance->CurrentRoom() : nullptr;
+  auto* room = TYCameraManager::Instance() ? TYCameraManager::Instance()->CurrentRoom() : nullptr;
   return room && IsInThisRoom(*room);
 }
 

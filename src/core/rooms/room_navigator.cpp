@@ -24,13 +24,13 @@ void TYRoomNavigator::ChangeRoom(bool useDelay, bool isCalledByDraggable) {
   if (isCalledByDraggable && ignoreRoomChangeByDraggable) return;
   if (auto collider = EventCollider()) collider->SetEnabled(false);  // one change is enough
 
-  TYCameraManager& camera = *TYCameraManager::Instance;
+  TYCameraManager& camera = *TYCameraManager::Instance();
   auto room = GetComponentAbove<TYRoom>();
-  if (FBManager::Instance && room && TYGeneralGameManager::Instance->IsStartRoom(room->RoomTag))
-    FBManager::Instance->Analytics()->LogNewEvent(FBAnalytics::PLAY);
+  if (FBManager::Instance() && room && TYGeneralGameManager::Instance()->IsStartRoom(room->RoomTag))
+    FBManager::Instance()->Analytics()->LogNewEvent(FBAnalytics::PLAY);
 
   TYSaveManager::RoomInformations last;
-  if (navigateToLastRoom && TYSaveManager::Instance) last = TYSaveManager::Instance->roomInformations;
+  if (navigateToLastRoom && TYSaveManager::Instance()) last = TYSaveManager::Instance()->roomInformations;
   if (last.lastRoom.empty() || !camera.GoToRoom(last.lastRoom, last.lastRoomPosition)) {
     auto* current = camera.CurrentRoom();
     if (keepRelativeCameraPosition && current) startLocation = camera.PlaceInRoom(*current, current->navigator);

@@ -8,7 +8,7 @@ namespace Tillory::Core {
 void DynamicAtlass::Unload() {
   if (!std::exchange(isLoaded, false)) return;
   sprites.assign(renderers.size(), nullptr);
-  auto& manager = Custom::TYRuntimeResources::Instance;
+  auto manager = Custom::TYRuntimeResources::Instance();
   for (size_t i = 0; i < renderers.size(); ++i) {
     if (!renderers[i]) continue;
     sprites[i] = renderers[i]->sprite;

@@ -119,7 +119,7 @@ Routine TYSocket::YSortItems() {
 // ---- Sound
 
 void TYSocket::PlayReceiveSound(Ref<TYDraggableObject> draggable, const TYSocketTag& tagData) {
-  auto sounds = TYSoundManager::Instance;
+  auto sounds = TYSoundManager::Instance();
   if (!sounds) return;
   Ref<AudioClip> clip = recieveClip;
   float volume = recieveVolume, pitch = 1;

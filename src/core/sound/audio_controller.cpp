@@ -150,11 +150,11 @@ void TYAudioController::SetParent(const Ref<Transform>& parent) {
 }
 
 bool TYAudioController::LockZToCamera() const {
-  auto manager = TYSoundManager::Instance;
+  auto manager = TYSoundManager::Instance();
   return manager && std::ranges::any_of(manager->lockZToCamera, [&](auto& locked) { return locked == this; });
 }
 void TYAudioController::SetLockZToCamera(bool value) {
-  auto manager = TYSoundManager::Instance;
+  auto manager = TYSoundManager::Instance();
   if (!manager || value == LockZToCamera()) return;
   if (value) {
     manager->lockZToCamera.push_back(*this);

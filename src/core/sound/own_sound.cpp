@@ -5,10 +5,10 @@
 
 namespace Tillory::Core {
 
-static bool HasSounds() { return TYSoundManager::Instance && TYGameManager::Instance(); }
+static bool HasSounds() { return TYSoundManager::Instance() && TYGameManager::Instance(); }
 
 void PlaySound(const Ref<AudioClip>& clip, const PlaySettings& settings) {
-  if (clip && HasSounds()) TYSoundManager::Instance->Play(clip, settings);
+  if (clip && HasSounds()) TYSoundManager::Instance()->Play(clip, settings);
 }
 
 void PlaySound(const Ref<AudioClip>& clip, float volume) { PlaySound(clip, {.volume = volume}); }
@@ -22,11 +22,11 @@ Ref<TYAudioController> OwnSound::Controller() {
   if (!*clip || !owner.Exists()) return nullptr;
   if (!controller) {
     if (!HasSounds()) return nullptr;
-    controller = TYSoundManager::Instance->CreateController(*clip);
+    controller = TYSoundManager::Instance()->CreateController(*clip);
     controller->SetParent(owner.transform);
     controller->SetIs3D(kind.is3D);
     if (kind.is3D) {
-      TYSoundManager::Instance->PutAt(*controller, owner.transform, 1, 25);
+      TYSoundManager::Instance()->PutAt(*controller, owner.transform, 1, 25);
       controller->SetLockZToCamera(true);
     }
     controller->SetLoop(kind.loop);

@@ -165,8 +165,8 @@ void TYSoundManager::HandleAwake() {
 
 // In the menu the game says its name, and then the menu's music begins.
 void TYSoundManager::HandleStart() {
-  auto camera = TYCameraManager::Instance;
-  auto rooms = TYGeneralGameManager::Instance;
+  auto camera = TYCameraManager::Instance();
+  auto rooms = TYGeneralGameManager::Instance();
   if (!camera || !rooms || !rooms->IsStartRoom(camera->CurrentRoom())) return;
   auto jingle = Play(thisIsBrightLane);
   if (!jingle) return;
@@ -178,7 +178,7 @@ void TYSoundManager::HandleStart() {
 
 void TYSoundManager::PlayMainSound() {
   TYGameManager::Instance()->eventsDispatcher.RemoveTimedEvent(*this, &TYSoundManager::PlayMainSound);
-  if (auto camera = TYCameraManager::Instance) camera->SendRoomChangedEvent();
+  if (auto camera = TYCameraManager::Instance()) camera->SendRoomChangedEvent();
 }
 
 void TYSoundManager::HandleLateUpdate() {

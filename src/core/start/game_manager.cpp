@@ -110,9 +110,9 @@ void TYGameManager::OnAppPause(bool pauseStatus) {
   Guard(this, [&] { unfocused(*this); });
   if (enableSharing) ShowCover();
   Guard(this, [&] {
-    auto general = TYGeneralGameManager::Instance;
-    if (!TYCameraManager::Instance || !general || general->rooms.empty()) return;
-    TYCameraManager::Instance->GoToRoom(general->rooms[0], 0.5f);
+    auto general = TYGeneralGameManager::Instance();
+    if (!TYCameraManager::Instance() || !general || general->rooms.empty()) return;
+    TYCameraManager::Instance()->GoToRoom(general->rooms[0], 0.5f);
     if (gameCamera) gameCamera->Render();
   });
   TYSharing::Instance().Save();
@@ -139,7 +139,7 @@ Routine TYGameManager::LoadData() {
     Guard(this, [] { TYSharing::Instance().Load(); });
     if (loadObject) loadObject->SetActive(false);
   }
-  if (TYCameraManager::Instance) TYCameraManager::Instance->SendRoomChangedEvent();
+  if (TYCameraManager::Instance()) TYCameraManager::Instance()->SendRoomChangedEvent();
 }
 
 // ---- Reset
@@ -147,11 +147,11 @@ Routine TYGameManager::LoadData() {
 void TYGameManager::ResetGame() {
   onBeforeReset(*this);
   Tween::StopAll();
-  if (FBManager::Instance) FBManager::Instance->Analytics()->LogNewEvent(FBAnalytics::RESET);
-  if (TYSoundManager::Instance) TYSoundManager::Instance->PlayGiftSound("Reset");
+  if (FBManager::Instance()) FBManager::Instance()->Analytics()->LogNewEvent(FBAnalytics::RESET);
+  if (TYSoundManager::Instance()) TYSoundManager::Instance()->PlayGiftSound("Reset");
   TYSharing::Instance().DeleteAllSavesOfGames();
-  TYSaveManager::Instance->roomInformations.lastRoom.clear();
-  TYSaveManager::Instance->Save();
+  TYSaveManager::Instance()->roomInformations.lastRoom.clear();
+  TYSaveManager::Instance()->Save();
   Scenes::Load(Scenes::Index());
 }
 

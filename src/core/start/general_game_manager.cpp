@@ -49,11 +49,11 @@ void TYGeneralGameManager::OnBeforeReset() { Preferences::SetInt("RESET", 0); }
 void TYGeneralGameManager::HandleStart() {
   auto* first = ReturnReferencedRoom(startRoom);
   if (!first && !rooms.empty()) first = &rooms.front();
-  if (first && TYCameraManager::Instance) TYCameraManager::Instance->GoToRoom(*first, 0.5f);
+  if (first && TYCameraManager::Instance()) TYCameraManager::Instance()->GoToRoom(*first, 0.5f);
   TYGameManager::Instance()->eventsDispatcher.AddTimedEvent(*this, &TYGeneralGameManager::GenerateHearts,
                                                             generateHeartsFirstTime, false);
   if (!Preferences::Has("RESET")) return;
-  if (TYSoundManager::Instance) TYSoundManager::Instance->PlayGiftSound("Reset");
+  if (TYSoundManager::Instance()) TYSoundManager::Instance()->PlayGiftSound("Reset");
   Preferences::Delete("RESET");
 }
 
@@ -61,7 +61,7 @@ void TYGeneralGameManager::HandleStart() {
 void TYGeneralGameManager::GenerateHearts() {
   TYGameManager::Instance()->eventsDispatcher.SetTimedEventInterval(*this, &TYGeneralGameManager::GenerateHearts,
                                                                     generateHeartsTime);
-  if (TYGiftsManager::Instance) TYGiftsManager::Instance->onHeartsDue();
+  if (TYGiftsManager::Instance()) TYGiftsManager::Instance()->onHeartsDue();
 }
 
 void TYGeneralGameManager::HandleUpdate() {
@@ -71,7 +71,7 @@ void TYGeneralGameManager::HandleUpdate() {
 }
 
 void TYGeneralGameManager::GoBack() {
-  TYCameraManager& camera = *TYCameraManager::Instance;
+  TYCameraManager& camera = *TYCameraManager::Instance();
   RoomInformations* current = camera.CurrentRoom();
   if (!current || IsStartRoom(current)) return;
   for (auto& room : TYRoom::rooms) {

@@ -25,8 +25,8 @@ void LoadGame::OnCreated() {
 }
 
 void LoadGame::OnStarted() {
-  PermissionHandler::Instance->OnRequestCompleted.Add(*this, &LoadGame::PermissionManager_OnRequestCompleted);
-  PermissionHandler::Instance->OnDisableSave.Add(*this, &LoadGame::PermissionManager_OnDisableSave);
+  PermissionHandler::Instance()->OnRequestCompleted.Add(*this, &LoadGame::PermissionManager_OnRequestCompleted);
+  PermissionHandler::Instance()->OnDisableSave.Add(*this, &LoadGame::PermissionManager_OnDisableSave);
 }
 
 void LoadGame::PermissionManager_OnRequestCompleted() {
@@ -40,8 +40,8 @@ void LoadGame::PermissionManager_OnDisableSave() {
 }
 
 void LoadGame::StartLoading() {
-  PermissionHandler::Instance->OnRequestCompleted.Remove(*this, &LoadGame::PermissionManager_OnRequestCompleted);
-  PermissionHandler::Instance->OnDisableSave.Remove(*this, &LoadGame::PermissionManager_OnDisableSave);
+  PermissionHandler::Instance()->OnRequestCompleted.Remove(*this, &LoadGame::PermissionManager_OnRequestCompleted);
+  PermissionHandler::Instance()->OnDisableSave.Remove(*this, &LoadGame::PermissionManager_OnDisableSave);
   StopRoutine(_loadCoroutine);
   _loadCoroutine = StartRoutine(Load());
 }

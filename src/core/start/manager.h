@@ -16,18 +16,21 @@ class IManager {
   virtual void HandleDisable() = 0;     // when the game manager is disabled
 };
 
-// A settings asset of which there is one: TYCameraManager::Instance->GoToRoom(...). None until it has awoken; whoever
+// A settings asset of which there is one: TYCameraManager::Instance()->GoToRoom(...). None until it has awoken; whoever
 // overrides HandleAwake calls the base's in it.
 template <class T>
 class ManagerSingleton : public Asset, public IManager {
  public:
-  static inline Ref<T> Instance;
+  static Ref<T> Instance() { return instance; }
 
-  void HandleAwake() override { Instance = static_cast<T&>(*this); }
+  void HandleAwake() override { instance = static_cast<T&>(*this); }
   void HandleLateUpdate() override {}
   void HandleDisable() override {}
   void HandleStart() override {}
   void HandleUpdate() override {}
+
+ private:
+  static inline Ref<T> instance;
 };
 
 // A component of which the scene holds one.
@@ -55,7 +58,7 @@ class SceneSingleton : public TYBehaviour {
 template <class T>
 class Singleton : public Behaviour {
  public:
-  static Ref<T> instance() {
+  static Ref<T> Instance() {
     if (!found) found = Scene::Current().FindFirst<T>();
     return found;
   }

@@ -49,7 +49,7 @@ void Bridge::OpenSettings() { settingsOpened = Device::OpenAppSettings(); }
 
 void Bridge::OnAppFocus(bool focused) {
   LogInfo("#####  Settings was opened ", settingsOpened ? "True" : "False");
-  if (focused && std::exchange(settingsOpened, false)) PermissionHandler::Instance->CheckPermissionAgain();
+  if (focused && std::exchange(settingsOpened, false)) PermissionHandler::Instance()->CheckPermissionAgain();
 }
 
 int Bridge::GetUsedMemoryInMB() {

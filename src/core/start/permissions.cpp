@@ -81,9 +81,9 @@ void PermissionHandler::GrantAccess() {
   // The phone answers on a thread of its own.
   AndroidPermissionsManager::RequestPermission(
       GetPermissionString(_currentlyRequestedPermission),
-      {[](std::string_view) { EventProcessor::QueueEvent([] { Instance->OnAllow(); }); },
-       [](std::string_view) { EventProcessor::QueueEvent([] { Instance->OnDeny(); }); },
-       [](std::string_view) { EventProcessor::QueueEvent([] { Instance->OnDenyAndNeverAskAgain(); }); }});
+      {[](std::string_view) { EventProcessor::QueueEvent([] { instance->OnAllow(); }); },
+       [](std::string_view) { EventProcessor::QueueEvent([] { instance->OnDeny(); }); },
+       [](std::string_view) { EventProcessor::QueueEvent([] { instance->OnDenyAndNeverAskAgain(); }); }});
 }
 
 void PermissionHandler::OnAllow() {
@@ -136,7 +136,7 @@ void PermissionHandler::OnAppFocus(bool focused) {
   if (!focused || !_settingsOpened) return;
   LogInfo("#####  Settings was opened True");
   _settingsOpened = false;
-  Instance->StartUp();
+  instance->StartUp();
 }
 
 }

@@ -37,7 +37,7 @@ enum class Permission : int32_t {
 class PermissionHandler : public Behaviour {
  public:
   static constexpr std::string_view ASKED_PERMISSION = "ASKED_PERMISSION_";
-  static inline Ref<PermissionHandler> Instance;
+  static Ref<PermissionHandler> Instance() { return instance; }
 
   Ref<IPermissionPopup> PermissionUi;
   Permission _currentlyRequestedPermission = Permission::WRITE_EXTERNAL_STORAGE;
@@ -67,13 +67,14 @@ class PermissionHandler : public Behaviour {
   void OnAllow2();
 
  private:
-  void OnCreated() { Instance = *this; }
+  void OnCreated() { instance = *this; }
   Routine OnStarted();
   void OnAppFocus(bool focused);
   void Ask(const std::string& message, const std::string& okText = "");
   std::string AskedKey(Permission permission) const;
 
   bool _settingsOpened = false;
+  static inline Ref<PermissionHandler> instance;
 };
 
 }

@@ -14,8 +14,8 @@ static constexpr float longestMove = 0.01f;
 
 // One that presses counts already, one that lifts no more.
 static bool HasFingers(const Object& clickable, int count) {
-  if (!TYCameraManager::Instance) return false;
-  auto held = TYCameraManager::Instance->GetCurrentObjects();
+  if (!TYCameraManager::Instance()) return false;
+  auto held = TYCameraManager::Instance()->GetCurrentObjects();
   return std::ranges::count_if(held, [&](auto& object) { return object == clickable; }) >= count;
 }
 
@@ -85,7 +85,7 @@ void TYClickableObject::Tell(const DelegatePosition& event, std::string_view nam
 }
 
 void TYClickableObject::PlayOnce(const Ref<AudioClip>& clip, float volume, int32_t& playID) {
-  auto sounds = TYSoundManager::Instance;
+  auto sounds = TYSoundManager::Instance();
   if (!clip || !sounds || sounds->IsControllerWithIDPlaying(clip, playID)) return;
   auto sound = sounds->Get(clip, {.volume = volume});
   if (!sound) return;
@@ -93,7 +93,7 @@ void TYClickableObject::PlayOnce(const Ref<AudioClip>& clip, float volume, int32
   sound->SetRolloff(2);
   sound->SetMaxDistance(25);
   // A door may take the camera to another room at once.
-  if (auto camera = TYCameraManager::Instance) sound->SetParent(camera->CameraTransform());
+  if (auto camera = TYCameraManager::Instance()) sound->SetParent(camera->CameraTransform());
   sound->SetWorldPosition(WorldPosition());
   if (auto bounds = TYCameraBounds::Instance()) sound->SetWorldPositionZ(bounds->WorldPositionZ());
   sound->Play();

@@ -39,7 +39,7 @@ void TYDraggableObject::OnStarted() {
 
 void TYDraggableObject::OnEnabled() {
   if (!isMoving) return;
-  auto held = TYCameraManager::Instance->GetCurrentObjects();
+  auto held = TYCameraManager::Instance()->GetCurrentObjects();
   if (std::ranges::any_of(held, [&](auto& each) { return each == *this; })) return;
   // The finger forgot it while it was switched off. It must be found by others, and not hang in the air.
   isMoving = false;

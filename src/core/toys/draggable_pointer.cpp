@@ -87,7 +87,7 @@ TYDraggableObject::Origin TYDraggableObject::FindOrigin() {
 void TYDraggableObject::StartDrag(Vector2 position) {
   EndSwelling();
   origin = FindOrigin();
-  hasMoved = TYCameraManager::Instance->WasGiven(*this);  // then there is no place that it came from
+  hasMoved = TYCameraManager::Instance()->WasGiven(*this);  // then there is no place that it came from
   UpdateSorting(0, SpriteLayer::S_DRAGGABLE);
   isOnCollision = false;
   isMoving = true;
@@ -202,7 +202,7 @@ void TYDraggableObject::CarryThroughDoor(Vector2 position, Vector2 target) {
 
 void TYDraggableObject::NoticeMove(Vector2 position) {
   constexpr float rest = 2;  // millimetres that a finger rolls by itself
-  hasMoved |= Distance(position, pointerDownPosition) > TYCameraManager::Instance->MillimetresInWorld(rest);
+  hasMoved |= Distance(position, pointerDownPosition) > TYCameraManager::Instance()->MillimetresInWorld(rest);
 }
 
 // Looking for its place anew, it would find what covers that: the table before who sits there.
@@ -278,7 +278,7 @@ void TYDraggableObject::PointerUp(Vector2 position) {
 }
 
 void TYDraggableObject::PlayPointerSound(const Pointer& pointer) {
-  if (pointer.sound && TYSoundManager::Instance) TYSoundManager::Instance->Play(pointer.sound, pointer.volume);
+  if (pointer.sound && TYSoundManager::Instance()) TYSoundManager::Instance()->Play(pointer.sound, pointer.volume);
 }
 
 }

@@ -145,7 +145,7 @@ void TYDraggableObject::ReceivedBySocket(TYSocket& socket, const TYSocketTag* ta
 }
 
 void TYDraggableObject::PlayReceiveSound(TYSocket& socket) {
-  auto sounds = TYSoundManager::Instance;
+  auto sounds = TYSoundManager::Instance();
   if (!sounds) return;
   Ref<AudioClip> clip = socket.recieveClip;
   if (!clip) {

@@ -26,10 +26,10 @@ static void BounceOffRoomLimits(TYDraggableObject& toy) {
   constexpr float leastDistance = 0.5f;  // clear of the wall's picture, however small it is
   constexpr float bounce = 0.3f;
   constexpr float reach = 1.5f;  // what drops straight down may come from a hand that reaches into the wall
-  if (!TYGeneralGameManager::Instance) return;
+  if (!TYGeneralGameManager::Instance()) return;
   Vector2 velocity = toy.Physics()->Velocity();
   float x = toy.WorldPositionX(), from = x - velocity.x * Solver::stepSeconds;
-  auto& rooms = TYGeneralGameManager::Instance->rooms;
+  auto& rooms = TYGeneralGameManager::Instance()->rooms;
   auto beyond = [&](auto& each) { return std::max(each.leftLimit - from, from - each.rightLimit); };
   auto room = std::ranges::min_element(rooms, {}, beyond);
   if (room == rooms.end() || beyond(*room) > (velocity.x == 0 ? reach : 0)) return;

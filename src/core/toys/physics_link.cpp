@@ -210,7 +210,7 @@ bool TYPhysics::CatchOrLetPass(TYPlacementCollider& placement) {
 bool TYPhysics::IsMine(const Collider& collider) const { return collider.transform.IsBelow(transform); }
 
 std::vector<RaycastHit> TYPhysics::Sweep(SweepType sweep, Vector2 position, float radius) const {
-  LayerMask mask = TYCameraManager::Instance->interactiveLayer;
+  LayerMask mask = TYCameraManager::Instance()->interactiveLayer;
   auto circle = [&](Vector2 center) { return Physics::CircleCastAll(center, radius, {}, Physics::unlimited, mask); };
   auto box = [&](Vector2 center, Vector2 size) {
     return Physics::BoxCastAll(center, size, 0, {}, Physics::unlimited, mask);

@@ -71,7 +71,7 @@ bool TYBuilderUI::StepToPresent(int direction) {
 void TYBuilderUI::PutBack() {
   if (!character) return;
   if (emotions) emotions->PutWheelAway();  // it would stay in view
-  if (TYCameraManager::Instance) TYCameraManager::Instance->DropAllObjects();
+  if (TYCameraManager::Instance()) TYCameraManager::Instance()->DropAllObjects();
   if (auto toy = character->DraggableObject()) toy->StopFalling();
   character->transform.SetParent(allCharactersPosition, false);
   character->transform.SetLocalPosition({0, 0, 0});

@@ -14,7 +14,7 @@ class TYERider;
 //   if (!co_await MoveTo(who, hatch->Position(), 1)) co_return;  // somebody took them off
 //   who->SetWorldPosition(attic->Position());
 //   ride.SetGround(attic->Position());
-//   TYCameraManager::Instance->TakeAlong(here, room, 0);
+//   TYCameraManager::Instance()->TakeAlong(here, room, 0);
 //
 // A save ends the way: it sets them down on the ground, which lies in the room where they are just then. Without a
 // ground they stay in their seat, which the prop itself brings to rest, and ride on afterwards.

@@ -103,7 +103,7 @@ void TYECharacterDataHolder::HandleAwake() {
 }
 
 Ref<TYECharacterDataHolder> TYECharacterDataHolder::Get() {
-  auto data = Instance ? Instance : Resources::Load<TYECharacterDataHolder>("TYECharacterDataHolder");
+  auto data = Instance() ? Instance() : Resources::Load<TYECharacterDataHolder>("TYECharacterDataHolder");
   if (data) data->DeriveLayouts();
   return data;
 }

@@ -65,8 +65,8 @@ void TYECharacterController::addShampoo(const Ref<SceneObject>& bubbles, const R
   if (auto group = copy.GetComponent<SortingGroup>(); group && socketData.wig)
     group->sortingOrder = socketData.wig->SortingOrder() + 1;
 
-  if (!_shampooAudio && TYSoundManager::Instance)
-    _shampooAudio = TYSoundManager::Instance->AllocForCustomUse(bubbleSound, true, true, transform);
+  if (!_shampooAudio && TYSoundManager::Instance())
+    _shampooAudio = TYSoundManager::Instance()->AllocForCustomUse(bubbleSound, true, true, transform);
   if (_shampooAudio) {
     _shampooAudio->SetLoop(true);
     _shampooAudio->Play();

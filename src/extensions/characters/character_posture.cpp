@@ -167,12 +167,12 @@ void TYECharacterController::SwitchBody(bool isOn) {
 }
 
 Ref<TYAudioController> TYECharacterController::SleepAudioController() {
-  auto pool = TYPoolManager::Instance;
-  if (sleepAudioController || !pool || !TYSoundManager::Instance) return sleepAudioController;
+  auto pool = TYPoolManager::Instance();
+  if (sleepAudioController || !pool || !TYSoundManager::Instance()) return sleepAudioController;
   Ref<AudioClip> snore = gender == CharacterGender::Female     ? pool->sleepAudioGirl
                          : bodyType == CharacterBodyType::Baby ? pool->sleepAudioBaby
                                                                : pool->sleepAudioGeneral;
-  sleepAudioController = TYSoundManager::Instance->AllocForCustomUse(snore, true, true, transform);
+  sleepAudioController = TYSoundManager::Instance()->AllocForCustomUse(snore, true, true, transform);
   if (sleepAudioController) sleepAudioController->SetLoop(true);
   return sleepAudioController;
 }

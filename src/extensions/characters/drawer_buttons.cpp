@@ -20,7 +20,8 @@ static bool OpenDrawerOn(BottomMenu& drawer, const std::string& group) {
 }
 
 void TYSelectCharacterButton::OnCreated() {
-  if (auto& camera = TYCameraManager::Instance) camera->onRoomChanged.Add(*this, &TYSelectCharacterButton::RoomChanged);
+  if (auto camera = TYCameraManager::Instance())
+    camera->onRoomChanged.Add(*this, &TYSelectCharacterButton::RoomChanged);
 }
 
 void TYSelectCharacterButton::RoomChanged() {
@@ -30,9 +31,9 @@ void TYSelectCharacterButton::RoomChanged() {
 
 void TYSelectCharacterButton::OnPointerClick() {
   auto drawer = BottomMenu::Instance();
-  if (!drawer || TYGeneralGameManager::Instance->IsStartRoom(TYCameraManager::Instance->CurrentRoom())) return;
+  if (!drawer || TYGeneralGameManager::Instance()->IsStartRoom(TYCameraManager::Instance()->CurrentRoom())) return;
   object.TellAbove("ChildPressed");
-  if (TYSoundManager::Instance) TYSoundManager::Instance->PlayGiftSound("ButtonClick");
+  if (TYSoundManager::Instance()) TYSoundManager::Instance()->PlayGiftSound("ButtonClick");
   if (!OpenDrawerOn(*drawer, Group())) drawer->HideMenu(false);
 }
 

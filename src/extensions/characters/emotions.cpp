@@ -158,8 +158,8 @@ void TYEEmotions::HandleBegin(bool forceShow, Vector2 position) {
   if (!forceShow && (animating || isAway)) return;
   if (isActive) return Choose(position);
 
-  auto camera = TYCameraManager::Instance;
-  auto game = TYGeneralGameManager::Instance;
+  auto camera = TYCameraManager::Instance();
+  auto game = TYGeneralGameManager::Instance();
   if (camera && game && game->IsStartRoom(camera->CurrentRoom())) return;
   SetIsActive(true);
   StopAllRoutines();
@@ -179,7 +179,7 @@ void TYEEmotions::Initialize() {
   UpdateFace(-1);
   Personality();
   // Not sooner: most people's wheels are never opened, and all who listen are called for every finger in every frame.
-  if (auto camera = TYCameraManager::Instance) {
+  if (auto camera = TYCameraManager::Instance()) {
     camera->onPointerStay.Add(*this, &TYEEmotions::CloseUnlessAnimating);
     camera->onRoomChanged.Add(*this, &TYEEmotions::CloseUnlessAnimating);
   }
@@ -195,7 +195,7 @@ Routine TYEEmotions::ActivateEmotionsUI() {
   Transform& wheel = emotionsObjects.objectUI->transform;
   wheel.object.SetActive(true);
   spriteCollider->SetEnabled(true);
-  bool isOnTheRight = WorldPositionX() > TYCameraManager::Instance->GameCamera().View().Center().x;
+  bool isOnTheRight = WorldPositionX() > TYCameraManager::Instance()->GameCamera().View().Center().x;
   bool isMirrored = transform.ToWorld({1, 0, 0}).x < WorldPositionX();
   wheel.SetLocalPosition({std::abs(wheel.LocalPosition().x) * (isOnTheRight != isMirrored ? -1 : 1), 0, 0});
   for (auto& part : wheel.GetComponentsBelow<Transform>()) part->object.SetLayer(Layers::Find("Overlay"));
@@ -250,7 +250,7 @@ void TYEEmotions::OnLateFrame() {
   }
   Transform& wheel = emotionsObjects.objectUI->transform;
   spriteCollider->SetOffset(wheel.LocalPosition());
-  Rect view = TYCameraManager::Instance->GameCamera().View();
+  Rect view = TYCameraManager::Instance()->GameCamera().View();
   Bounds covered = spriteCollider->Bounds();
   float rise = std::max(view.y - covered.Min().y, 0.f) - std::max(covered.Max().y - (view.y + view.height), 0.f);
   wheel.SetPosition(wheel.Position() + Vector3{0, rise, 0});

@@ -45,7 +45,7 @@ bool Rolling::Step(const Ref<Collider>& floor, const Ride& ride, int handovers) 
 bool Rolling::HasRoom(const Ref<Collider>& floor, const Ride& ride) const {
   if (!floor || !ride.rider) return false;
   Vector2 position = wheels.transform.Position();
-  auto* room = TYCameraManager::Instance->CurrentRoom();
+  auto* room = TYCameraManager::Instance()->CurrentRoom();
   if (ride.stopsAtRightLimit && room && room->rightLimit <= position.x) return false;
   const Camera& camera = *TYGameManager::Instance()->gameCamera;
   float x = ride.rider->transform.Position().x, margin = 2 * ride.cameraLimitOffset;

@@ -13,7 +13,7 @@
 namespace Tillory::Extensions {
 
 void TYEFoodParticle::ShowFoodParticle(Vector3 position, int sortingLayerID, int sortingOrder, Color color) {
-  auto pool = TYPoolManager::Instance;
+  auto pool = TYPoolManager::Instance();
   if (!pool || !pool->foodParticle)
     return TYCDebugLogDisplayer::OwnPrinterWarning("Please assign foodParticle prefab in GeneralGameManager");
   position.z -= 0.01f;
@@ -48,7 +48,7 @@ void ShowCrumbsAt(TYHovering& mouth, Color color) {
 
 Ref<AudioClip> ConsumingClip(GeneralConsumingSound kind) {
   static constexpr std::string_view names[] = {"Default", "Bite", "Drink", "Custom"};
-  auto sounds = TYSoundManager::Instance;
+  auto sounds = TYSoundManager::Instance();
   if (!sounds || kind > GeneralConsumingSound::Custom) return nullptr;
   auto* entry = TYSoundManager::GetFoodSoundData(sounds->consumingSounds, names[static_cast<size_t>(kind)]);
   return entry ? entry->audio : nullptr;

@@ -99,14 +99,14 @@ void TYEFoodItem::ConsumeFood(bool silent) {
   if (!silent) PlayConsumingSound();
   Reset(respawnFull ? 0 : WholeState());
   if (draggableObject) {
-    TYCameraManager::Instance->DropDraggable(*draggableObject);
+    TYCameraManager::Instance()->DropDraggable(*draggableObject);
     if (auto socket = draggableObject->HoldingSocket()) socket->Discard(draggableObject);
   }
   destroyForever ? DestroyUnsaved(object) : DestroyMe();
 }
 
 void TYEFoodItem::PlayConsumingSound() {
-  auto sounds = TYSoundManager::Instance;
+  auto sounds = TYSoundManager::Instance();
   if (!sounds) return;
   if (stopPlayingSound && audioController) audioController->Stop();
   bool isOwn = generalConsumeSound == GeneralConsumingSound::Custom && customConsumeSound;
@@ -196,7 +196,7 @@ void TYEFoodItem::SetTouchable(bool touchable) {
 }
 
 void TYEFoodItem::PlayCookingParticleSystem() {
-  auto pool = TYPoolManager::Instance;
+  auto pool = TYPoolManager::Instance();
   auto steam = pool ? ShowEffect(pool->cookParticle, WorldPosition3(), {.seconds = 5.f}) : nullptr;
   if (!steam) return;
   if (auto toy = GetComponentAbove<TYDraggableObject>()) {

@@ -29,8 +29,8 @@ Ref<SceneObject> TYESilverware::foodObj() const {
 }
 
 void TYESilverware::CheckEatingSound() {
-  if (eatingSound || !TYSoundManager::Instance) return;
-  for (auto& entry : TYSoundManager::Instance->consumingSounds) {
+  if (eatingSound || !TYSoundManager::Instance()) return;
+  for (auto& entry : TYSoundManager::Instance()->consumingSounds) {
     if (entry.name == "Default") eatingSound = entry.audio;
   }
 }

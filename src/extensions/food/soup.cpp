@@ -46,7 +46,7 @@ void TYESoupLaddleSpawner::Serve(Sender sender, Vector2 position) {
   lastSoup = CopySoup(*soupSprite, lastLadle->transform, {0.12f, 0.5f, 0});
   lastLadle->transform.SetAngle(285);
   TYDraggableObject& ladle = *lastLadle->GetComponent<TYDraggableObject>();
-  TYCameraManager::Instance->SetDraggable(sender.As<TYClickableObject>(), ladle, position);
+  TYCameraManager::Instance()->SetDraggable(sender.As<TYClickableObject>(), ladle, position);
   if (!ladle.IsMoving()) return Destroy(lastLadle);  // no finger pressed
 
   soup.SetLocalScale(soup.LocalScale() * (1 - 1 / static_cast<float>(soupSpriteScale)));

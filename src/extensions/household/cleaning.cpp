@@ -20,7 +20,7 @@ namespace Tillory::Extensions {
 // ---- Mop
 
 void TYEMop::OnStarted() {
-  if (auto manager = TYSoundManager::Instance) {
+  if (auto manager = TYSoundManager::Instance()) {
     auto& sounds = manager->giftSounds;
     auto own = std::ranges::find_if(sounds, [](auto& each) { return ToLower(each.name) == "mopsound"; });
     if (own != sounds.end()) aud.SetClip(own->audio);

@@ -145,7 +145,7 @@ void TYCHomeFish::GiftAllocated() {
   constexpr float whereItWasLeft = -0.1f, effectSeconds = 4;
   auto gift = GetComponent<TYGiftItem>();
   if (!gift || !IsSetUp()) return;
-  TYCameraManager::Instance->GoToRoom(gift->RoomTag.RoomName, whereItWasLeft);
+  TYCameraManager::Instance()->GoToRoom(gift->RoomTag.RoomName, whereItWasLeft);
   if (auto socket = Draggable()->HoldingSocket(); !socket || socket == aquariumSocket) {
     GoHome();
     PutOnLayer(object, SpriteLayer::S_INTERACTIVE);

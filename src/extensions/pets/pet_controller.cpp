@@ -36,7 +36,7 @@ void TYEPetController::OnCreated() {
   if (!Fill(draggableObject)) return LogError("A pet must be a toy, too", *this);
   MakeTouchOutline(*draggableObject);
   ChangeState(_charState, true);
-  auto data = TYEPetDataHolder::Instance;
+  auto data = TYEPetDataHolder::Instance();
   if (auto* sounds = data ? data->GetPetSettings(*this) : nullptr) ac.SetClip(sounds->handSound);
   if (standDirtPattern && !TYSharing::Instance().IsLoading() && Random::Range(0.f, 1.f) > 0.5f) SetDirtPatterns();
 }
@@ -156,7 +156,7 @@ void TYEPetController::OnPointerDown(Sender, Vector2 position) {
   CheckMenu();
   OnPointerDownEvent(*this);
   gestures.Press(WorldPosition());
-  if (auto data = TYEPetDataHolder::Instance) data->PlayPickupSound(*this);
+  if (auto data = TYEPetDataHolder::Instance()) data->PlayPickupSound(*this);
 }
 
 void TYEPetController::OnPointerHold(Sender, Vector2) {

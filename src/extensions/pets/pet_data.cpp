@@ -98,7 +98,7 @@ void TYEPetDataHolder::HandleAwake() {
 }
 
 Ref<TYEPetDataHolder> TYEPetDataHolder::Get() {
-  auto data = Instance ? Instance : Resources::Load<TYEPetDataHolder>("TYEPetDataHolder");
+  auto data = Instance() ? Instance() : Resources::Load<TYEPetDataHolder>("TYEPetDataHolder");
   if (data) data->DerivePoses();
   return data;
 }
@@ -167,7 +167,7 @@ const TYEPetDataHolder::PetSettings* TYEPetDataHolder::GetPetSettings(const TYEP
 }
 
 static Ref<TYAudioController> PlayPetVoice(TYEPetController& pet, const Ref<AudioClip>& clip, bool loops) {
-  auto sounds = TYSoundManager::Instance;
+  auto sounds = TYSoundManager::Instance();
   auto voice = sounds ? sounds->AllocForCustomUse(clip, loops, true, pet.transform) : nullptr;
   if (!voice) return nullptr;
   voice->SetLoop(loops);

@@ -153,7 +153,7 @@ void TYEPetFood::reset() {
 // It is empty, and vanishes from wherever it has been put since.
 void TYEPetFood::StartReset() {
   reset();
-  TYCameraManager::Instance->DropDraggable(*_draggable);
+  TYCameraManager::Instance()->DropDraggable(*_draggable);
   if (auto socket = _draggable->HoldingSocket()) socket->Remove(_draggable);
   SetActive(false);
   respawnAfter ? CallLater("respawn", respwanInterval) : respawn();

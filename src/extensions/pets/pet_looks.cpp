@@ -18,7 +18,7 @@ std::vector<Ref<SpriteRenderer>> TYEPetController::Layer(int patternIndex) const
 }
 
 void TYEPetController::Dye(int patternIndex, int paletteIndex) {
-  auto data = TYEPetDataHolder::Instance;
+  auto data = TYEPetDataHolder::Instance();
   if (!data || patternIndex < 0 || paletteIndex < 0 || paletteIndex >= std::ssize(data->colorPalette)) return;
   for (auto& renderer : Layer(patternIndex)) renderer->color = data->colorPalette[static_cast<size_t>(paletteIndex)];
   OnChangeColor(*this);

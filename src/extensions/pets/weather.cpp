@@ -12,7 +12,7 @@ namespace Tillory::Extensions {
 // ---- TYEWeather
 
 void TYEWeather::OnStarted() {
-  if (TYCameraManager::Instance) TYCameraManager::Instance->onRoomChanged.Add(*this, &TYEWeather::HandleRoomChange);
+  if (TYCameraManager::Instance()) TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYEWeather::HandleRoomChange);
   SetWeather(weather);
 }
 

@@ -14,14 +14,14 @@ namespace Tillory::Extensions {
 static Motion PopHeartTo(Transform& heart, float size) { return ScaleTo(heart, {size, size}, 1 / 6.f); }
 
 static float DistanceToSlot(const Transform& heart) {
-  auto slot = TYHeartsUI::Instance ? TYHeartsUI::Instance->GetNextPosition() : nullptr;
+  auto slot = TYHeartsUI::Instance() ? TYHeartsUI::Instance()->GetNextPosition() : nullptr;
   return slot ? Distance(Vector2(heart.Position()), Vector2(slot->Position())) : 0;
 }
 
 // It shrinks as it comes closer, and gives up when the slot has got too far away.
 static Routine FlyToSlot(Ref<Transform> heart, float speed, float firstDistance, float tooFar, float largest) {
   for (float left = DistanceToSlot(*heart); left > 0.05f && left < tooFar && speed > 0; left = DistanceToSlot(*heart)) {
-    Vector2 slot = TYHeartsUI::Instance->GetNextPosition()->Position();
+    Vector2 slot = TYHeartsUI::Instance()->GetNextPosition()->Position();
     Vector3 place = heart->Position();
     heart->SetPosition({TYUtilities::MoveTowards(place, slot, speed * Clock::FrameSeconds()), place.z});
     float size = std::min(DistanceToSlot(*heart) / std::max(firstDistance, 0.05f), largest);
@@ -74,7 +74,7 @@ void TYEHeart::SendToMenu() {
 }
 
 Routine TYEHeart::YGoToMenu() {
-  Ref<TYHeartsUI> bar = TYHeartsUI::Instance;
+  Ref<TYHeartsUI> bar = TYHeartsUI::Instance();
   if (bar) bar->OpenHeartBar();
   float initialDistance = DistanceToSlot(transform);
   co_await PopHeartTo(transform, 1.5f);
@@ -122,7 +122,7 @@ void TYEHeart::SwitchSprites(bool shown) {
 // ---- Of the day
 
 Routine TYEDayHeart::YGoToMenu() {
-  if (TYHeartsUI::Instance) TYHeartsUI::Instance->OpenHeartBar();
+  if (TYHeartsUI::Instance()) TYHeartsUI::Instance()->OpenHeartBar();
   for (auto& picture : GetComponents<SpriteRenderer>()) {
     picture->SetSortingLayerName("S_DRAGGABLE");
     picture->sortingOrder = frontmostOrder;

@@ -13,23 +13,23 @@ namespace Tillory::Core {
 
 static constexpr float parkedBarHeight = 999;
 
-static int SavedHearts() { return TYSaveManager::Instance->commonData.Hearts(); }
+static int SavedHearts() { return TYSaveManager::Instance()->commonData.Hearts(); }
 static bool IsTitleShown() {
-  return TYGeneralGameManager::Instance->IsStartRoom(TYCameraManager::Instance->CurrentRoom());
+  return TYGeneralGameManager::Instance()->IsStartRoom(TYCameraManager::Instance()->CurrentRoom());
 }
 
 void TYHeartsUI::OnCreated() {
-  Instance = *this;
+  instance = *this;
   if (Fill(spriteAnimation)) spriteAnimation->loop = true;
   if (Ref<TYClickableObject> box; FillFromCildren(box)) box->OnPointerDown.Add(*this, &TYHeartsUI::HandleClicked);
   SetLocalPositionY(parkedBarHeight);
 }
 
 Routine TYHeartsUI::OnStarted() {
-  while (!TYGiftsManager::Instance) co_await NextFrame();
-  TYGiftsManager::Instance->onHeartsDue.Add(*this, &TYHeartsUI::HeartsAreDue);
-  TYCameraManager::Instance->onRoomChanged.Add(*this, &TYHeartsUI::RoomChanged);
-  TYSaveManager::Instance->commonData.OnHeartsChaged.Add(*this, &TYHeartsUI::HandleOnHeartsChaged);
+  while (!TYGiftsManager::Instance()) co_await NextFrame();
+  TYGiftsManager::Instance()->onHeartsDue.Add(*this, &TYHeartsUI::HeartsAreDue);
+  TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYHeartsUI::RoomChanged);
+  TYSaveManager::Instance()->commonData.OnHeartsChaged.Add(*this, &TYHeartsUI::HandleOnHeartsChaged);
   TYSharing::Instance().onAfterLoad.Add(*this, &TYHeartsUI::onAfterLoad);
   ShowCount(SavedHearts(), false);
 }
@@ -55,7 +55,7 @@ void TYHeartsUI::ShowCount(int value, bool updateVisibility) {
 
 // Another app of the family may have found or spent some.
 void TYHeartsUI::onAfterLoad() {
-  TYSaveManager::Instance->Load();
+  TYSaveManager::Instance()->Load();
   SavedHearts() >= std::ssize(Hearts) ? PlayAnimation() : StopAnimation();
 }
 
@@ -92,7 +92,7 @@ void TYHeartsUI::HandleClicked() {
 }
 
 void TYHeartsUI::OpenHeartBar() {
-  TYSaveManager::Instance->Load();
+  TYSaveManager::Instance()->Load();
   ShowCount(SavedHearts(), false);
   SlideTo(-showOffset, true);
   StopAnimation();
@@ -127,7 +127,7 @@ static void PutBarInCorner(TYHeartsUI& bar) {
 
 void TYHeartsUI::RoomChanged(TYGeneralGameManager::RoomInformations& room) {
   StopRoutine(placing);
-  if (TYGeneralGameManager::Instance->IsStartRoom(room) || !TYGiftsManager::IsAnyLeft()) {
+  if (TYGeneralGameManager::Instance()->IsStartRoom(room) || !TYGiftsManager::IsAnyLeft()) {
     SetLocalPositionY(parkedBarHeight);
   } else if (object.IsActive()) {
     placing = StartRoutine(ResetOffset());

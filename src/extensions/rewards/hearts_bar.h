@@ -9,7 +9,7 @@ namespace Tillory::Core {
 class [[not_saved]] TYHeartsUI : public TYBehaviour {
  public:
   static constexpr int heartsRequiredForGift = TYGiftSystem::heartsForGift;
-  static inline Ref<TYHeartsUI> Instance;
+  static Ref<TYHeartsUI> Instance() { return instance; }
 
   float showOffset = 1;                           // how far to the left what slides is when it is open
   [[needed]] Ref<SpriteRenderer> boundsRenderer;  // what slides; its pivot is at its right end
@@ -39,6 +39,7 @@ class [[not_saved]] TYHeartsUI : public TYBehaviour {
   RoutineHandle sliding, placing;
   bool isBarOpened = false;
   int lastHeartCount = -1;
+  static inline Ref<TYHeartsUI> instance;
 };
 
 }

@@ -13,13 +13,13 @@ void TYCHomeSetMenu::OnStarted() {
   SetupMenuReferences();
   SetButton(true);
   SetupFishes();
-  if (auto cameras = TYCameraManager::Instance; cameras && !roomName.empty())
+  if (auto cameras = TYCameraManager::Instance(); cameras && !roomName.empty())
     cameras->onRoomChanged.Add(*this, &TYCHomeSetMenu::OnRoomChanged);
   TYSharing::Instance().onAfterLoad.Add(*this, &TYCHomeSetMenu::AfterLoad);
 }
 
 void TYCHomeSetMenu::SetupMenuReferences() {
-  if (!heartMenu) heartMenu = TYHeartsUI::Instance;
+  if (!heartMenu) heartMenu = TYHeartsUI::Instance();
   for (auto& root : TYUserInterface::interfaces) {
     if (!overlayCanvas && root && root->object.name == "OverlayCanvas") overlayCanvas = root;
   }
@@ -57,8 +57,8 @@ void TYCHomeSetMenu::SetMenu(bool value) {
 }
 
 void TYCHomeSetMenu::SetButton(bool value) {
-  if (!backButton || !buttonParent || !TYCameraManager::Instance) return;
-  Camera& camera = TYCameraManager::Instance->GameCamera();
+  if (!backButton || !buttonParent || !TYCameraManager::Instance()) return;
+  Camera& camera = TYCameraManager::Instance()->GameCamera();
   TYUtilities::SetParent(*backButton, value ? buttonParent : Ref(camera.transform));
   float aspect = camera.Aspect();
   backButton->SetLocalPositionX(aspect < 1.5f   ? buttonLocalPosition43

@@ -28,14 +28,14 @@ void TYEDraggableShifter::OnCreated() {
 
 // A toy that is switched off gives its pictures their usual pose.
 void TYEDraggableShifter::OnEnabled() {
-  auto data = TYEShifterDataHolder::Instance;
+  auto data = TYEShifterDataHolder::Instance();
   if (inited && selectedSocket && data) data->UpdateDraggableShifter(*this);
 }
 
 // ---- Over a socket
 
 int TYEDraggableShifter::GetShifter(const TYSocket& socket) const {
-  auto data = TYEShifterDataHolder::Instance;
+  auto data = TYEShifterDataHolder::Instance();
   if (!Needs(data, "managers/shifters")) return -1;
   for (int id : shifterIDs) {
     int index = data->GetIndexByID(id);
@@ -51,7 +51,7 @@ bool TYEDraggableShifter::ShouldIgnoreSocket(TYSocket& socket) {
   auto owner = socket.GetComponentAbove<TYECharacterController>();
   if (owner && BehaviorFor(owner->charState()) == CharacterBehavior::Discard) return true;
   int shifter = GetShifter(socket);
-  return shifter >= 0 && TYEShifterDataHolder::Instance->IsShifterFull(socket, shifter);
+  return shifter >= 0 && TYEShifterDataHolder::Instance()->IsShifterFull(socket, shifter);
 }
 
 // When it is let go, this comes just before the socket is asked to take it.
@@ -60,7 +60,7 @@ void TYEDraggableShifter::OnOverSocketExit(TYDraggableObject&, TYSocket& socket)
   draggableLastPosition = WorldPosition();
   int shifter = GetShifter(socket);
   if (shifter < 0 || !object.IsActive() || TYSharing::Instance().BeforeSave()) return;
-  TYEShifterDataHolder& data = *TYEShifterDataHolder::Instance;
+  TYEShifterDataHolder& data = *TYEShifterDataHolder::Instance();
   if (data.shifters[static_cast<size_t>(shifter)].keepInSocket || data.IsShifterFull(socket, shifter)) return;
   if (socket.AcceptMultipleObjects() && !socket.DiscardLastItem) return;  // perhaps only for another such toy
   liftedSocket = socket;
@@ -88,7 +88,7 @@ void TYEDraggableShifter::OnOverSocketRecieve(TYDraggableObject&, TYSocket& sock
   Vector2 official = WorldPosition(), letGo = std::exchange(draggableLastPosition, {}).value_or(official);
   int shifter = GetShifter(socket);
   if (shifter < 0) return;
-  TYEShifterDataHolder& data = *TYEShifterDataHolder::Instance;
+  TYEShifterDataHolder& data = *TYEShifterDataHolder::Instance();
   if (data.IsShifterFull(socket, shifter)) return socket.Discard(draggable);
   SetWorldPosition(letGo);
   auto place = data.AddDraggableShifterToList(*this, socket, shifter);
@@ -121,7 +121,7 @@ void TYEDraggableShifter::Behaviour(CharState state) {
   if (!character || state == CharState::None) return;
   CharacterBehavior behavior = BehaviorFor(state);
   SetActive(behavior != CharacterBehavior::Hide);
-  if (behavior == CharacterBehavior::None) TYEShifterDataHolder::Instance->UpdateDraggableShifter(*this);
+  if (behavior == CharacterBehavior::None) TYEShifterDataHolder::Instance()->UpdateDraggableShifter(*this);
   if (behavior == CharacterBehavior::Discard) {
     if (draggable->HaveASocketParent()) {
       selectedSocket->Discard(draggable);
@@ -140,7 +140,7 @@ void TYEDraggableShifter::Behaviour(CharState state) {
 
 void TYEDraggableShifter::Release() {
   if (inShifter < 0) return;
-  if (auto data = TYEShifterDataHolder::Instance) data->RemoveDraggableShifterFromEntireList(*this);
+  if (auto data = TYEShifterDataHolder::Instance()) data->RemoveDraggableShifterFromEntireList(*this);
   selectedSocket = nullptr;
   inShifter = inModule = -1;
   if (auto wearer = std::exchange(character, nullptr)) {
@@ -160,11 +160,11 @@ void TYEDraggableShifter::HandleBeforeSave() {
   RestoreSocket();
   inited = false;
   if (character) SetActive(true);  // what is saved hidden would never hear of the load
-  if (auto data = TYEShifterDataHolder::Instance) data->RemoveDraggableShifterBeforeSave(*this);
+  if (auto data = TYEShifterDataHolder::Instance()) data->RemoveDraggableShifterBeforeSave(*this);
 }
 
 void TYEDraggableShifter::OnAfterLoad() {
-  auto data = TYEShifterDataHolder::Instance;
+  auto data = TYEShifterDataHolder::Instance();
   if (std::exchange(inited, true) || !data) return;
   // It may come from an app that knows more shifters than this one.
   if (!selectedSocket || !data->GetIfValidShifterAndNode(inShifter, inModule)) return Release();

@@ -223,8 +223,8 @@ void TYEStackable::Join(TYEStackable& root, bool refresh, bool playSound) {
   if (!playSound) return;
   if (stackingSound) {
     PlaySound(stackingSound, {.volume = 1, .is3D = true, .target = transform});
-  } else if (TYSoundManager::Instance) {
-    TYSoundManager::Instance->Play(draggable->dropSound, {.volume = 1});
+  } else if (TYSoundManager::Instance()) {
+    TYSoundManager::Instance()->Play(draggable->dropSound, {.volume = 1});
   }
 }
 
@@ -334,7 +334,7 @@ void TYEStackable::OnUnstackDown(Sender sender, Vector2 position) {
   top->SetActive(true);
   UnStack(top);
   top->draggable->IgnoreThisTap();
-  TYCameraManager::Instance->SetDraggable(sender.As<TYClickableObject>().As<IInput>(), *top->draggable, position);
+  TYCameraManager::Instance()->SetDraggable(sender.As<TYClickableObject>().As<IInput>(), *top->draggable, position);
   if (top && overrideReparenting) top->transform.SetParent(transform.Parent());
 }
 

@@ -20,7 +20,7 @@ static void MakeVehicleKinematic(const Component& vehicle) {
 // ---- Steered by the finger
 
 Routine TYEDrivable::OnStarted() {
-  while (!TYEDrivableManager::Instance || !TYEDrivableManager::Instance->isReady) co_await NextFrame();
+  while (!TYEDrivableManager::Instance() || !TYEDrivableManager::Instance()->isReady) co_await NextFrame();
   clickable = Clickable();
   if (!Needs(clickable, "its button")) co_return;
   // Besides the relay: each of them is heard twice.
@@ -35,7 +35,7 @@ Routine TYEDrivable::OnStarted() {
     TYEDrivableManager::Error(
         Text("A child transform of the drivable must be set as its sorting point: ", object.name));
   }
-  TYEDrivableManager::Instance->GetPath(pathKey);  // says so when there is none
+  TYEDrivableManager::Instance()->GetPath(pathKey);  // says so when there is none
 }
 
 void TYEDrivable::OnPointerDown(Sender, Vector2) {
@@ -90,8 +90,8 @@ void TYEDrivable::CheckGates() {
 
 void TYEDrivable::ChangeRoom(TYRoomNavigator& gate) {
   timeBeforeChangeRoom += Clock::FrameSeconds();
-  if (timeBeforeChangeRoom < delayBeforeChangeRoom || !TYEDrivableManager::Instance) return;
-  auto* node = TYEDrivableManager::Instance->GetNode(pathKey, gate);
+  if (timeBeforeChangeRoom < delayBeforeChangeRoom || !TYEDrivableManager::Instance()) return;
+  auto* node = TYEDrivableManager::Instance()->GetNode(pathKey, gate);
   auto spawn = node ? node->Spawn() : nullptr;
   if (!spawn) return;
   transform.SetPosition(spawn->Position());

@@ -5,8 +5,8 @@
 namespace Tillory::Extensions {
 
 Routine TYEDrivableManager::OnStarted() {
-  if (!Instance) Instance = *this;
-  if (Instance != *this) Destroy(&object);
+  if (!instance) instance = *this;
+  if (instance != *this) Destroy(&object);
   if (paths.empty()) Error("Create at least one <b>Path</b> in the <b>Drivable Manager</b>.");
   // By number: a load may replace the table while this waits.
   for (size_t i = 0; i < paths.size(); ++i) {

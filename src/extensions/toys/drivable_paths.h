@@ -34,7 +34,7 @@ struct DrivableManagerPath {
 // The paths of a scene. It stands beside the rooms.
 class TYEDrivableManager : public TYBehaviour {
  public:
-  static inline Ref<TYEDrivableManager> Instance;
+  static Ref<TYEDrivableManager> Instance() { return instance; }
 
   std::vector<DrivableManagerPath> paths;
   [[not_saved]] bool isReady = false;  // all gates and spawns have been found
@@ -46,6 +46,8 @@ class TYEDrivableManager : public TYBehaviour {
  private:
   static constexpr std::string_view errorColor = "880000";
   Routine OnStarted();
+
+  static inline Ref<TYEDrivableManager> instance;
 };
 
 // Keeps a point within the colliders of some layers.

@@ -19,10 +19,10 @@ namespace Tillory::Extensions {
 
 static constexpr float helicopterClimb = 0.05f;  // units a frame, straight up or down
 
-static Rect HelicopterView() { return TYCameraManager::Instance->GameCamera().View(); }
+static Rect HelicopterView() { return TYCameraManager::Instance()->GameCamera().View(); }
 
 Routine TYEHelicopter::OnStarted() {
-  while (!toy.IsAssigned() || !controller.IsAssigned() || !TYCameraManager::Instance) co_await NextFrame();
+  while (!toy.IsAssigned() || !controller.IsAssigned() || !TYCameraManager::Instance()) co_await NextFrame();
   if (!Needs(toy.GetTarget<TYDraggableObject>(), "toy") || !Needs(controller.GetTarget(myController), "controller")) {
     co_return;
   }
@@ -47,8 +47,8 @@ Routine TYEHelicopter::OnStarted() {
   if (landSceneObject) landPS = landSceneObject->GetComponentBelow<ParticleSystem>(true);
 
   TYSharing::Instance().onBeforeLoad.Add(*this, &TYEHelicopter::OnBeforeSave);
-  TYCameraManager::Instance->onPointerDown.Add(*this, &TYEHelicopter::HandlePointerDown);
-  TYCameraManager::Instance->onRoomChanged.Add(*this, &TYEHelicopter::HandleRoomChanged);
+  TYCameraManager::Instance()->onPointerDown.Add(*this, &TYEHelicopter::HandlePointerDown);
+  TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYEHelicopter::HandleRoomChanged);
   myToy->OnDestroyEvent.Add(*this, &TYEHelicopter::HandleTaken);
   CallLater("SetSprites", 0.1f);  // the rotor shows a frame as it starts
 }
@@ -63,7 +63,7 @@ void TYEHelicopter::SetSprites() {
 void TYEHelicopter::TurnOn() {
   if (!myToy || myToy->CurrentSocketParent() || TYSharing::Instance().BeforeSave()) return;
   SetSprites();
-  Camera& camera = TYCameraManager::Instance->GameCamera();
+  Camera& camera = TYCameraManager::Instance()->GameCamera();
   TYCDebugLogDisplayer::OwnPrinter("CAMERA: ", camera.object.name, "/controller: ", myController->object.name);
   myController->transform.SetParent(&camera.transform, false);
   myController->transform.SetLocalPosition({2.5f, -2.15f, 32000});
@@ -143,7 +143,7 @@ void TYEHelicopter::KeepInView() {
   float half = HalfSize().y, margin = 2 * cameraLimitIncrement + half;
   auto inView = [&](float x) { return Clamp(x, HelicopterView().x + margin, HelicopterView().Max().x - margin); };
   auto [x, y] = WorldPosition();
-  if (inView(x) != x) TYCameraManager::Instance->Slide({x < inView(x) ? -5.f : 5.f, 0}, 1);
+  if (inView(x) != x) TYCameraManager::Instance()->Slide({x < inView(x) ? -5.f : 5.f, 0}, 1);
   float top = HelicopterView().Max().y - margin;
   SetWorldPosition({inView(x), y > top ? top : y + half < cameraLimitIncrement ? margin : y});
 }
@@ -159,7 +159,7 @@ void TYEHelicopter::GoSideways(float direction) {
   if (horizontalControl == HorizontalControl::Rotation) {
     return myToy->SetWorldRotation(myToy->WorldRotation() - direction * rotationSpeed * Clock::FrameSeconds());
   }
-  TYCameraManager& camera = *TYCameraManager::Instance;
+  TYCameraManager& camera = *TYCameraManager::Instance();
   float x = myToy->WorldPositionX();
   auto spaceUpTo = [&](float left, float right) { return (direction < 0 ? x - left : right - x) - HalfSize().x; };
   auto* room = camera.CurrentRoom();

@@ -17,7 +17,7 @@ void TYEToyCar::HandleDrop(Collider& ground) {
   Halt();
   if (ground.object.Layer() != PhysicsLayer::L_FLOOR()) return;
   float end = RightEndOfFloor(ground, WorldPosition());
-  if (auto* room = TYCameraManager::Instance->CurrentRoom()) end = std::min(end, room->rightLimit);
+  if (auto* room = TYCameraManager::Instance()->CurrentRoom()) end = std::min(end, room->rightLimit);
   auto box = Draggable()->Physics()->DraggableCollider().As<BoxCollider>();
   float offsetX = box ? box->Size().x / 2 - box->Offset().x : 0;
   StartRoutine(YMoveCar(end - offsetX));

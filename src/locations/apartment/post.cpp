@@ -16,7 +16,7 @@ void TYCApartmentGiftBox::OnPointerDown(Sender, Vector2) {
 Routine TYCApartmentGiftBox::FlyToBox() {
   isOpen = true;
   SetCollider(false);
-  if (auto bar = TYHeartsUI::Instance) bar->OpenHeartBar();
+  if (auto bar = TYHeartsUI::Instance()) bar->OpenHeartBar();
   startPos = heart->transform.Position();
   Tween::MoveTo(*heart, {.value = Vector3{Vector2(flyHere->Position()), 0}});
   AddHearts(1);

@@ -10,7 +10,7 @@ void TYCMallBackgroundParticle::OnStarted() {
   if (!ps) return;
   ps->main.maxParticles = maxParticles;
   StartRoutine(VaryRate());
-  TYCameraManager::Instance->onRoomChanged.Add(*this, &TYCMallBackgroundParticle::HandleRoomChanged);
+  TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYCMallBackgroundParticle::HandleRoomChanged);
 }
 
 Routine TYCMallBackgroundParticle::VaryRate() {

@@ -153,7 +153,7 @@ void TYCMallGiftCostume::GiftAllocated() {
   UnlockCostume();
   SetWorldPosition(parent->Position());
   if (auto gift = GetComponent<TYGiftItem>()) {
-    TYCameraManager::Instance->GoToRoom(room.RoomName, location);
+    TYCameraManager::Instance()->GoToRoom(room.RoomName, location);
     Celebrate(gift->particleSystemPrefab, {WorldPosition(), 0}, costumeGiftSeconds);
   }
   isDestroyed = true;

@@ -20,7 +20,7 @@ Routine TYCMallEscalator::OnStarted() {
     HearComingAndGoing(*step, *this, &TYCMallEscalator::Socket_OnReceivedObject,
                        &TYCMallEscalator::Socket_OnRemovedObject);
   }
-  TYCameraManager::Instance->onRoomChanged.Add(*this, &TYCMallEscalator::HandleRoomChanged);
+  TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYCMallEscalator::HandleRoomChanged);
   TYSharing::Instance().onAfterLoad.Add(*this, &TYCMallEscalator::StopSoundManagers);
   co_await EndOfStart();
   if (rides.empty()) StopSoundManagers();
@@ -37,7 +37,7 @@ void TYCMallEscalator::Socket_OnReceivedObject(TYSocket& step, TYDraggableObject
   for (auto& sound : soundManagers) {
     if (sound) sound->Play(0);
   }
-  const Room* from = FloorOf(TYCameraManager::Instance->CurrentRoom());
+  const Room* from = FloorOf(TYCameraManager::Instance()->CurrentRoom());
   if (!from) return;
   rides.push_back({step, Extensions::Carried(toy, GetOffPlace(*from)), from, {}});
   rides.back().routine = StartRoutine(Move(step, toy, from == &bottom));
@@ -62,7 +62,7 @@ Routine TYCMallEscalator::Move(Ref<TYSocket> step, Ref<TYBehaviour> rider, bool 
   RideOn(*step)->at = to;
   RideOn(*step)->rider.SetGround(GetOffPlace(*to));
   if (auto stairs = from->navigator(); Needs(stairs, "rNavigator"))
-    TYCameraManager::Instance->TakeAlong(from->room, stairs->goToRoom, stairs->startLocation, stairs->delay);
+    TYCameraManager::Instance()->TakeAlong(from->room, stairs->goToRoom, stairs->startLocation, stairs->delay);
   co_await GlideByFrames(step, appearsAt, landing, speed);
   if (rider)
     co_await GlideByFrames(rider, rider->WorldPosition(), rider->WorldPosition() + Vector2{moveAwayX, 0}, 0.05f);
@@ -77,7 +77,7 @@ Routine TYCMallEscalator::Move(Ref<TYSocket> step, Ref<TYBehaviour> rider, bool 
 
 void TYCMallEscalator::EndRide(TYSocket& step) {
   if (std::ranges::none_of(sockets, [](auto& each) { return each && each->Count() > 0; })) StopSoundManagers();
-  const Room* floor = FloorOf(TYCameraManager::Instance->CurrentRoom());
+  const Room* floor = FloorOf(TYCameraManager::Instance()->CurrentRoom());
   if (auto ride = RideOn(step); ride != rides.end()) {
     if (!floor) floor = ride->at;
     StopRoutine(ride->routine);

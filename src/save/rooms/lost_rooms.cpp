@@ -100,7 +100,7 @@ void LostRooms::GiveBack() {
         return traveller ? traveller->ProperDestroy() : RemoveForGood(*toy);
       }
       LogInfo(toy->object, " was in a damaged room: it is as it was built");
-      if (!toy->object.IsActive()) TYPoolManager::Instance->DestroySceneObject(*toy);
+      if (!toy->object.IsActive()) TYPoolManager::Instance()->DestroySceneObject(*toy);
       for (auto& spawner : spawners) {
         if (spawner && std::ranges::count(spawner->prefabsToSpawn, number)) spawner->ForceUpdateAvailItemsCount();
       }

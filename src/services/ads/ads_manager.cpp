@@ -22,7 +22,7 @@ static void CountForChildrensNetwork(std::string_view what) {
 // ---- Start
 
 void AdsManager::OnCreated() {
-  Instance = *this;
+  instance = *this;
   AdNetwork& network = AdNetwork::Children();
   network.OnInitialized.Add(*this, &AdsManager::onKidsNetworkInitSuccess);
   network.OnInitializeFailed.Add(*this, &AdsManager::onKidsNetworkInitError);
@@ -102,7 +102,7 @@ bool AdsManager::Show(bool isVideo) {
   LogInfo("Ads: asked for ", isVideo ? "a video" : "an interstitial", network.Has(kind) ? "" : ", but there is none");
   if (!network.Has(kind)) return false;
   HeedPauses(false);
-  if (Core::TYCameraManager::Instance) Core::TYCameraManager::Instance->DropAllObjects();
+  if (Core::TYCameraManager::Instance()) Core::TYCameraManager::Instance()->DropAllObjects();
   // Who is unlocked stands in the drawer.
   auto drawer = Core::BottomMenu::Instance();
   if (drawer && (!isVideo || currentAdType == RewardedAdType::Hearts)) drawer->HideMenu(false);
@@ -113,7 +113,7 @@ bool AdsManager::Show(bool isVideo) {
 
 void AdsManager::OpenHeartsRewardedPopup() {
   currentAdType = RewardedAdType::Hearts;
-  auto canvas = IAP::UICanvasMonetization::Instance;
+  auto canvas = IAP::UICanvasMonetization::Instance();
   if (canvas && (debugMode || isRewardedLoaded())) canvas->RewardedVideo();
 }
 

@@ -10,7 +10,7 @@ enum class RewardedAdType : int32_t { None, Hearts, Character, Mannequin, Basket
 // While one covers the game, a pause of the app is none.
 class AdsManager : public Behaviour {
  public:
-  static inline Ref<AdsManager> Instance;
+  static Ref<AdsManager> Instance() { return instance; }
   static inline Event<> onRewardedAvailable;
   static inline Event<const std::string&> onRewardedNotAvailable;  // with the reason
   static inline Event<const std::string&> onInterstitialNotAvailable;
@@ -72,6 +72,7 @@ class AdsManager : public Behaviour {
   void rewardedOnShowFail(const std::string& message);
 
   bool isListening = false;
+  static inline Ref<AdsManager> instance;
 };
 
 // Whether the game saves and loads when the app pauses and comes back.

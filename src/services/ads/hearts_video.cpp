@@ -12,13 +12,13 @@ namespace Tillory::Custom {
 
 void HeartsRewardedVideoHandler::OnCreated() {
   if (heartOrigin) heartOrigin->SetActive(false);
-  if (auto saves = Core::TYSaveManager::Instance) previousNumberOfHearts = saves->commonData.Hearts();
+  if (auto saves = Core::TYSaveManager::Instance()) previousNumberOfHearts = saves->commonData.Hearts();
 }
 
 void HeartsRewardedVideoHandler::OnStarted() {
-  if (auto saves = Core::TYSaveManager::Instance)
+  if (auto saves = Core::TYSaveManager::Instance())
     saves->commonData.OnHeartsChaged.Add(*this, &HeartsRewardedVideoHandler::HandleOnHeartsChaged);
-  auto ads = AdsManager::Instance;
+  auto ads = AdsManager::Instance();
   if (!ads) return;
   if (auto fake = IAP::FakeAdInUse(); fake && ads->currentAdType == RewardedAdType::Hearts) {
     fake->onAdRewarded.Add(*this, &HeartsRewardedVideoHandler::GetHeartsReward);
@@ -29,12 +29,12 @@ void HeartsRewardedVideoHandler::OnStarted() {
 
 void HeartsRewardedVideoHandler::HandleOnHeartsChaged(int32_t hearts) {
   bool hasRisen = hearts > std::exchange(previousNumberOfHearts, hearts);
-  if (hasRisen && hearts % 7 == 3 && !Core::TYDayReward::popUpState && AdsManager::Instance)
-    AdsManager::Instance->OpenHeartsRewardedPopup();
+  if (hasRisen && hearts % 7 == 3 && !Core::TYDayReward::popUpState && AdsManager::Instance())
+    AdsManager::Instance()->OpenHeartsRewardedPopup();
 }
 
 Routine HeartsRewardedVideoHandler::YGetHearts() {
-  auto middle = [] { return Vector3{Core::TYCameraManager::Instance->CameraBounds().Rect().Center(), 0}; };
+  auto middle = [] { return Vector3{Core::TYCameraManager::Instance()->CameraBounds().Rect().Center(), 0}; };
   if (heartOrigin) heartOrigin->SetActive(true);
   for (int given = 0; given < heartsReward; ++given) {
     if (heartOrigin) heartOrigin->transform.SetPosition(middle());

@@ -14,20 +14,20 @@ void ArrowCounter::OnCreated() {
 }
 
 void ArrowCounter::HandleOnPointerDown() {
-  if (InterstitialHandler::Instance) InterstitialHandler::Instance->HandleArrowCounter();
+  if (InterstitialHandler::Instance()) InterstitialHandler::Instance()->HandleArrowCounter();
 }
 
 void InterstitialHandler::OnCreated() {
-  Instance = *this;
+  instance = *this;
   AdsManager::onInterstitialNotAvailable.Add(*this, &InterstitialHandler::StopWaitingForClose);
 }
 
 void InterstitialHandler::HandleArrowCounter() {
-  bool isLoaded = AdsManager::Instance && AdsManager::Instance->isInterstitialLoaded();
+  bool isLoaded = AdsManager::Instance() && AdsManager::Instance()->isInterstitialLoaded();
   LogInfo("Room counter: ", roomCounter, " / Max Room Counter", maxRoomCounter,
           " / Interstitial is loaded: ", isLoaded ? "True" : "False");
   if (Network::Reach() == Reachability::None) return;
-  auto canvas = IAP::UICanvasMonetization::Instance;
+  auto canvas = IAP::UICanvasMonetization::Instance();
   if (++roomCounter < maxRoomCounter || !isLoaded || !canvas) return;
   canvas->ShowScreen(Vessant::UIScreen::Type::FakeLoading);
   if (!canvas->fakeLoadingScreen) return;
@@ -36,16 +36,16 @@ void InterstitialHandler::HandleArrowCounter() {
 }
 
 void InterstitialHandler::HandleDoneFakeLoading() {
-  auto canvas = IAP::UICanvasMonetization::Instance;
+  auto canvas = IAP::UICanvasMonetization::Instance();
   canvas->fakeLoadingScreen->onDoneLoading.Remove(*this, &InterstitialHandler::HandleDoneFakeLoading);
   if (Network::Reach() == Reachability::None) return HideFakeLoadingScreen();
   LogInfo("******************** ROOM counter = ", roomCounter);
   if (roomCounter < maxRoomCounter) return HideFakeLoadingScreen();
   roomCounter = 0;
-  auto ads = AdsManager::Instance;
+  auto ads = AdsManager::Instance();
   if (!ads) return;
 
-  auto* room = Core::TYCameraManager::Instance->CurrentRoom();
+  auto* room = Core::TYCameraManager::Instance()->CurrentRoom();
   std::string roomName = room ? room->RoomName : "";
   if (ads->debugMode) {
     if (auto fake = canvas->fakeAdScreen) {
@@ -70,12 +70,12 @@ void InterstitialHandler::HandleOnInterstitialClosed() {
 void InterstitialHandler::StopWaitingForClose() {
   constexpr auto listener = &InterstitialHandler::HandleOnInterstitialClosed;
   if (auto fake = IAP::FakeAdInUse()) fake->onInterstitialClosed.Remove(*this, listener);
-  if (auto ads = AdsManager::Instance) ads->onInterstitialClosed.Remove(*this, listener);
+  if (auto ads = AdsManager::Instance()) ads->onInterstitialClosed.Remove(*this, listener);
   HideFakeLoadingScreen();
 }
 
 void InterstitialHandler::HideFakeLoadingScreen() {
-  if (auto canvas = IAP::UICanvasMonetization::Instance) canvas->HideScreen(Vessant::UIScreen::Type::FakeLoading);
+  if (auto canvas = IAP::UICanvasMonetization::Instance()) canvas->HideScreen(Vessant::UIScreen::Type::FakeLoading);
 }
 
 }

@@ -31,7 +31,7 @@ static std::tm LocalTimeNow() {
 template <class Use>
 static void WithVideoSource(Use use) {
   if (auto fake = IAP::FakeAdInUse()) return use(*fake);
-  if (AdsManager::Instance) use(*AdsManager::Instance);
+  if (AdsManager::Instance()) use(*AdsManager::Instance());
 }
 
 // ---- The button's look
@@ -40,25 +40,27 @@ void RewardedVideoButton::OnStarted() {
   auto clickable = GetComponent<Core::TYClickableObject>();
   if (Needs(clickable, "a TYClickableObject"))
     clickable->OnPointerUp.Add(*this, &RewardedVideoButton::HandleOnPointerUp);
-  if (!AdsManager::Instance || AdsManager::Instance->debugMode) return;
+  if (!AdsManager::Instance() || AdsManager::Instance()->debugMode) return;
   AdsManager::onRewardedAvailable.Add(*this, &RewardedVideoButton::EnableButton);
   AdsManager::onRewardedNotAvailable.Add(*this, &RewardedVideoButton::DisableButton);
 }
 
 void RewardedVideoButton::SetButtonState() {
-  if (auto ads = AdsManager::Instance) ads->CanShowVideoNow() ? EnableButton() : DisableButton(ads->rewardedFailReason);
+  if (auto ads = AdsManager::Instance())
+    ads->CanShowVideoNow() ? EnableButton() : DisableButton(ads->rewardedFailReason);
 }
 
 void RewardedVideoButton::EnableButton() {
   isButtonDisabled = false;
-  ShowLook(enabledSprite || !CharacterLocker::Instance ? enabledSprite : CharacterLocker::Instance->enabledSprite);
+  ShowLook(enabledSprite || !CharacterLocker::Instance() ? enabledSprite : CharacterLocker::Instance()->enabledSprite);
 }
 
 void RewardedVideoButton::DisableButton(const std::string& reason) {
-  if (AdsManager::Instance) AdsManager::Instance->rewardedFailReason = reason;
+  if (AdsManager::Instance()) AdsManager::Instance()->rewardedFailReason = reason;
   isButtonDisabled = true;
   clickedWhileDisabled = false;
-  ShowLook(disabledSprite || !CharacterLocker::Instance ? disabledSprite : CharacterLocker::Instance->disabledSprite);
+  ShowLook(disabledSprite || !CharacterLocker::Instance() ? disabledSprite
+                                                          : CharacterLocker::Instance()->disabledSprite);
 }
 
 void RewardedVideoButton::ShowLook(const Ref<Sprite>& sprite) {
@@ -73,10 +75,10 @@ void RewardedVideoButton::HandleOnPointerUp() {
   if (isButtonDisabled) {
     if (std::exchange(clickedWhileDisabled, true)) return;
     LogInfo("Disabled: ", object.name);
-    if (auto reports = FB::FirebaseFreemiumEvents::Instance) reports->HandleRewardedDisabledEvent(object.name);
+    if (auto reports = FB::FirebaseFreemiumEvents::Instance()) reports->HandleRewardedDisabledEvent(object.name);
     return;
   }
-  auto ads = AdsManager::Instance;
+  auto ads = AdsManager::Instance();
   if (!ads || std::exchange(hasClickedButton, true)) return;
   ads->currentAdType = buttonType;
   LogInfo("ADS DEBUG MODE: ", ads->debugMode ? "True" : "False");
@@ -97,7 +99,7 @@ Routine RewardedVideoButton::ShowRewardedVideo() {
 void RewardedVideoButton::HandleOnRewardedReceived() {
   WithVideoSource(
       [this](auto& source) { source.onAdRewarded.Remove(*this, &RewardedVideoButton::HandleOnRewardedReceived); });
-  auto canvas = IAP::UICanvasMonetization::Instance;
+  auto canvas = IAP::UICanvasMonetization::Instance();
   if (!canvas) return LogInfo("Start Game from the LoadingScene to get the confirmation popup!");
   canvas->RewardedVideoConfirmation(*this);
 }
@@ -112,7 +114,7 @@ void RewardedVideoButton::HandleOnRewardedCanceled() {
 
 void RewardedVideoButton::GetReward() {
   LogInfo("**************** ON REWARDED VIDEO REWARDED: ", object.name);
-  if (auto locker = CharacterLocker::Instance; locker && locker->unlockSound) Core::PlaySound(locker->unlockSound);
+  if (auto locker = CharacterLocker::Instance(); locker && locker->unlockSound) Core::PlaySound(locker->unlockSound);
   if (IsForADay()) {
     char date[32] = {};
     std::tm now = LocalTimeNow();
@@ -127,7 +129,7 @@ void RewardedVideoButton::GetReward() {
     TellStage("ResetPlatform");
     TellStage("ShowPlatform");
   }
-  auto canvas = IAP::UICanvasMonetization::Instance;
+  auto canvas = IAP::UICanvasMonetization::Instance();
   if (canvas && canvas->confirmationPopup) canvas->confirmationPopup->targetButton = nullptr;
 }
 
@@ -169,7 +171,7 @@ void RewardedVideoButton::LockItem(bool state, bool showParticleEffect) {
   if (state) return Lock();
 
   if (showParticleEffect) PlayParticleEffect();
-  if (auto locker = CharacterLocker::Instance) transform.SetParent(&locker->transform, false);
+  if (auto locker = CharacterLocker::Instance()) transform.SetParent(&locker->transform, false);
   transform.SetLocalPosition({});
   if (std::exchange(isLocking, false)) SetGrip(true);
 }
@@ -267,7 +269,7 @@ void RewardedVideoButton::PlayParticleEffect() {
 // ---- The locker
 
 void CharacterLocker::OnStarted() {
-  Instance = *this;
+  instance = *this;
   enableSharing = Core::TYGameManager::Instance()->enableSharing;
   if (!enableSharing) return static_cast<void>(StartRoutine(LockSoon()));
   Core::TYSharing& sharing = Core::TYSharing::Instance();
@@ -280,7 +282,7 @@ void CharacterLocker::OnAppFocus(bool focused) {
 }
 
 void CharacterLocker::HandleOnAfterLoad() {
-  bool canUnlock = AdsManager::Instance && AdsManager::Instance->CanEverShowVideo();
+  bool canUnlock = AdsManager::Instance() && AdsManager::Instance()->CanEverShowVideo();
   for (auto& button : rewardedVideoButtons) {
     if (!button) continue;
     LogInfo("BUTTON ", button->object.name, ": ", button->IsUnlocked() ? "True" : "False");

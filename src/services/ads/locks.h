@@ -66,7 +66,7 @@ class [[not_saved]] RewardedVideoButton : public Behaviour {
 // where it is: out of sight, and outside every SaveHierarchy. Where no video can ever be had, nothing is locked.
 class [[not_saved]] CharacterLocker : public Core::TYBehaviour {
  public:
-  static inline Ref<CharacterLocker> Instance;
+  static Ref<CharacterLocker> Instance() { return instance; }
 
   Ref<AudioClip> unlockSound;
   Ref<Sprite> enabledSprite, disabledSprite;
@@ -82,6 +82,7 @@ class [[not_saved]] CharacterLocker : public Core::TYBehaviour {
   Routine LockSoon();
 
   bool enableSharing = true;  // as the game manager says at the start
+  static inline Ref<CharacterLocker> instance;
 };
 
 }

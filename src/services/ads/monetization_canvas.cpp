@@ -8,7 +8,7 @@ using Vessant::UIPopup;
 using Vessant::UIScreen;
 
 void UICanvasMonetization::OnCreated() {
-  Instance = *this;
+  instance = *this;
   allPopups = GetComponentsBelow<UIPopup>(true);
   allScreens = GetComponentsBelow<UIScreen>(true);
   HideAll();
@@ -63,15 +63,15 @@ void UICanvasMonetization::RewardedVideoConfirmation(Custom::RewardedVideoButton
 }
 
 Ref<Vessant::UIScreenFakeAd> FakeAdInUse() {
-  auto ads = Custom::AdsManager::Instance;
-  auto canvas = UICanvasMonetization::Instance;
+  auto ads = Custom::AdsManager::Instance();
+  auto canvas = UICanvasMonetization::Instance();
   return ads && ads->debugMode && canvas ? canvas->fakeAdScreen : nullptr;
 }
 
 void ShowVideoOrFake() {
-  auto ads = Custom::AdsManager::Instance;
+  auto ads = Custom::AdsManager::Instance();
   if (ads && !ads->debugMode) ads->ShowRewardedVideo();
-  if (FakeAdInUse()) UICanvasMonetization::Instance->ShowFakeRewarded();
+  if (FakeAdInUse()) UICanvasMonetization::Instance()->ShowFakeRewarded();
 }
 
 }

@@ -10,7 +10,7 @@ namespace Tillory::IAP {
 // The popups and screens of a location's advertisements. A pause hides them all.
 class [[not_saved]] UICanvasMonetization : public Behaviour {
  public:
-  static inline Ref<UICanvasMonetization> Instance;
+  static Ref<UICanvasMonetization> Instance() { return instance; }
 
   [[needed]] Ref<Vessant::UIScreenFakeLoading> fakeLoadingScreen;
   Ref<Vessant::UIScreenFakeAd> fakeAdScreen;  // may be missing
@@ -38,6 +38,7 @@ class [[not_saved]] UICanvasMonetization : public Behaviour {
 
   std::vector<Ref<Vessant::UIPopup>> allPopups;
   std::vector<Ref<Vessant::UIScreen>> allScreens;
+  static inline Ref<UICanvasMonetization> instance;
 };
 
 // The screen that stands in for the networks: none unless the ads manager is in debug mode.

@@ -14,7 +14,7 @@ void UIClickable::OnPointerClick() {
   if (!_isClickable) return;
   _isClickable = false;
   restingScale = transform.LocalScale();
-  if (pressSound && Core::TYSoundManager::Instance) Core::TYSoundManager::Instance->Play(pressSound);
+  if (pressSound && Core::TYSoundManager::Instance()) Core::TYSoundManager::Instance()->Play(pressSound);
   Tween::ScaleFrom(object, {.value = Vector3{scale, scale, 1},
                             .time = 0.2f,
                             .name = tapPunch,
@@ -55,8 +55,8 @@ Routine UILoading::Spin() {
 }
 
 void UIVersion::OnCreated() {
-  KeepInPlaceOf(object, Instance.Get());
-  Instance = *this;
+  KeepInPlaceOf(object, instance.Get());
+  instance = *this;
 }
 
 Ref<InterfaceText> UIVersion::VersionText() {

@@ -54,7 +54,7 @@ class UILoading : public Behaviour {
 // Tells which build this is, in all scenes. It stands on a canvas of its own.
 class [[not_saved]] UIVersion : public Behaviour {
  public:
-  static inline Ref<UIVersion> Instance;
+  static Ref<UIVersion> Instance() { return instance; }
   Ref<InterfaceText> versionText;
 
   Ref<InterfaceText> VersionText();
@@ -63,6 +63,8 @@ class [[not_saved]] UIVersion : public Behaviour {
  private:
   void OnCreated();
   void OnStarted() { ShowVersion(); }
+
+  static inline Ref<UIVersion> instance;
 };
 
 // The object becomes a root that stays for all scenes to come, in place of the one that an earlier scene has left.

@@ -32,7 +32,7 @@ void OpenStoreLink(std::string link, std::string_view appID, std::string_view so
   if (!attribution.empty() && link.find(attribution) != link.npos)
     link += Text("?pid=", sourcePrefix, Device::PackageName(), "&c=icon&af_sub1=");
   bool isOpen = link.empty() ? !appID.empty() && OtherApps::OpenStorePage(appID) : OtherApps::OpenLink(link);
-  if (!isOpen && UICanvasMainScene::Instance) UICanvasMainScene::Instance->GameUnavailable();
+  if (!isOpen && UICanvasMainScene::Instance()) UICanvasMainScene::Instance()->GameUnavailable();
 }
 
 }

@@ -24,8 +24,8 @@ static bool IsGameReadyForFrame() {
 // ---- Start
 
 void UICanvasMainScene::OnCreated() {
-  KeepInPlaceOf(object, Instance.Get());
-  Instance = *this;
+  KeepInPlaceOf(object, instance.Get());
+  instance = *this;
   Current = GetComponent<IOverlays>();
   HideScreensAndPopups(object);
 }
@@ -37,11 +37,11 @@ void UICanvasMainScene::Initialize() {
 }
 
 Routine UICanvasMainScene::YStart() {
-  while (!TYCameraManager::Instance || !IsGameReadyForFrame()) co_await NextFrame();
+  while (!TYCameraManager::Instance() || !IsGameReadyForFrame()) co_await NextFrame();
   // Once, however often it is initialized.
-  TYCameraManager::Instance->onRoomChanged.Remove(*this, &UICanvasMainScene::HandleRoomChange);
-  TYCameraManager::Instance->onRoomChanged.Add(*this, &UICanvasMainScene::HandleRoomChange);
-  if (auto backend = ParseManager::instance()) {
+  TYCameraManager::Instance()->onRoomChanged.Remove(*this, &UICanvasMainScene::HandleRoomChange);
+  TYCameraManager::Instance()->onRoomChanged.Add(*this, &UICanvasMainScene::HandleRoomChange);
+  if (auto backend = ParseManager::Instance()) {
     backend->OnCompleteAllRequests.Remove(*this, &UICanvasMainScene::HandleCompleteAllRequests);
     backend->OnCompleteAllRequests.Add(*this, &UICanvasMainScene::HandleCompleteAllRequests);
   }
@@ -52,20 +52,20 @@ Routine UICanvasMainScene::YStart() {
 void UICanvasMainScene::Reset() {
   if (screenCrossPromo) screenCrossPromo->Reset();
   if (popUpBanner) popUpBanner->Reset();
-  if (auto backend = ParseManager::instance()) backend->Initialize();
-  if (auto ads = Custom::AdsManager::Instance) ads->Initialize();
+  if (auto backend = ParseManager::Instance()) backend->Initialize();
+  if (auto ads = Custom::AdsManager::Instance()) ads->Initialize();
   if (auto game = TYGameManager::Instance()) game->onBeforeReset.Remove(*this, &UICanvasMainScene::Reset);
 }
 
 void ServicesManager::OnCreated() {
-  KeepInPlaceOf(object, Instance.Get());
-  Instance = *this;
+  KeepInPlaceOf(object, instance.Get());
+  instance = *this;
 }
 
 void ServicesManager::OnStarted() {
   LogInfo("### ServicesManager - Initialize");
-  if (!UICanvasMainScene::Instance) return LogError("UICanvasMainScene.Instance is null");
-  UICanvasMainScene::Instance->Initialize();
+  if (!UICanvasMainScene::Instance()) return LogError("UICanvasMainScene.Instance is null");
+  UICanvasMainScene::Instance()->Initialize();
 }
 
 // ---- The banner
@@ -76,7 +76,7 @@ void UICanvasMainScene::HandleCompleteAllRequests(ParseManager::RequestResult re
                                    "DONT_SHOW"};
   LogInfo("### MAIN CANVAS: result - ", names[static_cast<int>(result)]);
   if (result == DONT_SHOW)
-    return ParseManager::instance()->OnCompleteAllRequests.Remove(*this, &UICanvasMainScene::HandleCompleteAllRequests);
+    return ParseManager::Instance()->OnCompleteAllRequests.Remove(*this, &UICanvasMainScene::HandleCompleteAllRequests);
   if (result == NO_EXCEPTION && IsBannerDue()) popUpBanner->Show();
   if (auto game = TYGameManager::Instance()) {
     game->onBeforeReset.Remove(*this, &UICanvasMainScene::Reset);
@@ -85,7 +85,7 @@ void UICanvasMainScene::HandleCompleteAllRequests(ParseManager::RequestResult re
 }
 
 bool UICanvasMainScene::IsBannerDue() const {
-  auto backend = ParseManager::instance();
+  auto backend = ParseManager::Instance();
   return popUpBanner && !popUpBanner->Active() && backend && backend->PromoGame() && UIPopUpBanner::IsInItsRoom();
 }
 
@@ -93,7 +93,7 @@ void UICanvasMainScene::HandleRoomChange(Core::TYGeneralGameManager::RoomInforma
   StopRoutine(showingBanner);
   if (IsBannerDue()) {
     showingBanner = StartRoutine(ShowBanner());
-  } else if (popUpBanner && !Core::TYGeneralGameManager::Instance->IsStartRoom(room)) {
+  } else if (popUpBanner && !Core::TYGeneralGameManager::Instance()->IsStartRoom(room)) {
     popUpBanner->Hide();
   }
 }
@@ -157,7 +157,7 @@ bool UICanvasMainScene::TakeBackKey() {
     screenCrossPromo->Hide();
     return true;
   }
-  auto ads = IAP::UICanvasMonetization::Instance;
+  auto ads = IAP::UICanvasMonetization::Instance();
   return ads && (ads->IsAnyPopupActive() || ads->IsAnyScreenActive());
 }
 

@@ -13,7 +13,7 @@ class UIScreenParentalControl;
 // that stays for all scenes, and does without any part that it lacks.
 class [[not_saved]] UICanvasMainScene : public Behaviour, public Core::IOverlays {
  public:
-  static inline Ref<UICanvasMainScene> Instance;
+  static Ref<UICanvasMainScene> Instance() { return instance; }
 
   Ref<UIPopUpBanner> popUpBanner;
   Ref<UIPopUpMessage> popUpMessage;  // there is no network
@@ -64,16 +64,20 @@ class [[not_saved]] UICanvasMainScene : public Behaviour, public Core::IOverlays
   std::optional<Custom::MapGameItem> selectedItemOnMap;
   std::function<void()> behindGate;
   RoutineHandle starting, checkingSpace, showingBanner;
+
+  static inline Ref<UICanvasMainScene> instance;
 };
 
 // Starts the frame's services with each main scene.
 class [[not_saved]] ServicesManager : public Behaviour {
  public:
-  static inline Ref<ServicesManager> Instance;
+  static Ref<ServicesManager> Instance() { return instance; }
 
  private:
   void OnCreated();
   void OnStarted();
+
+  static inline Ref<ServicesManager> instance;
 };
 
 }

@@ -50,7 +50,7 @@ void UIMathBoard::HandleAnswer(UIClickable& tapped) {
     if (txtTryAgain) txtTryAgain->SetEnabled(true);
     return AskQuestion();
   }
-  auto canvas = UICanvasMainScene::Instance;
+  auto canvas = UICanvasMainScene::Instance();
   if (!canvas) return;
   if (Scenes::Index() >= 0 && Scenes::App()->scenes[static_cast<size_t>(Scenes::Index())] == "MAP") {
     LogInfo("PARENTAL FROM MAP");

@@ -87,14 +87,14 @@ void UIBannerCrossPromo::SetVisibility(bool visible) {
 // ---- The popup
 
 void UIPopUpBanner::OnStarted() {
-  auto backend = ParseManager::instance();
+  auto backend = ParseManager::Instance();
   if (!backend) return;
   bannerBtn->OnClick.Add(*this, &UIPopUpBanner::HandleClick);
   backend->OnCompleteAllRequests.Add(*this, &UIPopUpBanner::HandleCompleteAllRequests);
 }
 
 void UIPopUpBanner::Show() {
-  auto backend = ParseManager::instance();
+  auto backend = ParseManager::Instance();
   if (!bannerBtn || !backend || !backend->PromoGame()) return;
   UIPopup::Show();
   bannerBtn->Show(*backend->PromoGame());
@@ -111,18 +111,18 @@ void UIPopUpBanner::Reset() {
 }
 
 bool UIPopUpBanner::IsInItsRoom() {
-  auto rooms = Core::TYGeneralGameManager::Instance;
-  auto camera = Core::TYCameraManager::Instance;
+  auto rooms = Core::TYGeneralGameManager::Instance();
+  auto camera = Core::TYCameraManager::Instance();
   return rooms && camera && rooms->IsStartRoom(camera->CurrentRoom());
 }
 
 void UIPopUpBanner::HandleCompleteAllRequests(ParseManager::RequestResult result) {
   if (result != ParseManager::RequestResult::NO_EXCEPTION) return;
-  promoGames = ParseManager::instance()->PromoGames();
+  promoGames = ParseManager::Instance()->PromoGames();
   promoGames.resize(std::min(promoGames.size(), static_cast<size_t>(std::max<int>(numberOfGames, 0))));
   CancelCalls("Rotate");
   if (promoGames.empty()) {
-    ParseManager::instance()->SetPromoGame(std::nullopt);
+    ParseManager::Instance()->SetPromoGame(std::nullopt);
     Hide();
   } else if (Needs(changeTime, "changeTime")) {
     CallRepeatedly("Rotate", 0, changeTime);
@@ -130,7 +130,7 @@ void UIPopUpBanner::HandleCompleteAllRequests(ParseManager::RequestResult result
 }
 
 void UIPopUpBanner::Rotate() {
-  auto backend = ParseManager::instance();
+  auto backend = ParseManager::Instance();
   if (!backend || !IsInItsRoom()) return;
   index = index + 1 < std::ssize(promoGames) ? index + 1 : 0;
   backend->SetPromoGame(promoGames[static_cast<size_t>(index)]);
@@ -139,7 +139,7 @@ void UIPopUpBanner::Rotate() {
 
 void UIPopUpBanner::HandleClick() {
   ReportPromotionTap(FBAnalytics::CP_SMALL_BANNER);
-  auto backend = ParseManager::instance();
+  auto backend = ParseManager::Instance();
   if (!backend || !backend->PromoGame()) return;
   Ref<UIIconCrossPromo> icon = GetComponent<UIIconCrossPromo>();
   if (!icon) icon = object.AddComponent<UIIconCrossPromo>();

@@ -14,7 +14,8 @@ namespace Tillory::Vessant {
 static constexpr unsigned largestPromotionSide = 4096;
 
 void ReportPromotionTap(std::string_view event) {
-  if (auto analytics = FBManager::Instance ? FBManager::Instance->Analytics() : nullptr) analytics->LogNewEvent(event);
+  if (auto analytics = FBManager::Instance() ? FBManager::Instance()->Analytics() : nullptr)
+    analytics->LogNewEvent(event);
 }
 
 // ---- The picture and its cache
@@ -123,7 +124,7 @@ void UIIconCrossPromo::HandleClick() {
 }
 
 void UIIconCrossPromo::OpenOnAndroid() {
-  auto canvas = UICanvasMainScene::Instance;
+  auto canvas = UICanvasMainScene::Instance();
   if (!canvas) return;
   if (std::string package = FindInstalledPackage(DataRef().gamesIDData.bundleID); !package.empty()) {
     if (!LaunchApp(package)) canvas->GameUnavailable();

@@ -10,13 +10,13 @@
 namespace Tillory {
 
 static void ShowOtherApps() {
-  if (auto canvas = Vessant::UICanvasMainScene::Instance) canvas->ShowScreen(Vessant::UIScreen::Type::CrossPromo);
+  if (auto canvas = Vessant::UICanvasMainScene::Instance()) canvas->ShowScreen(Vessant::UIScreen::Type::CrossPromo);
 }
 
 void Vessant::UIButtonCrossPromoInGame::HandleClick() { ShowOtherApps(); }
 
 void UIShowCrossPromoButton::OnStarted() {
-  auto canvas = Vessant::UICanvasMainScene::Instance;
+  auto canvas = Vessant::UICanvasMainScene::Instance();
   auto button = GetComponent<Button>();
   if (!canvas || !Needs(button, "Button")) return;
   canvas->OnShowInGameBtn.Add(*this, &UIShowCrossPromoButton::Show);
@@ -25,7 +25,7 @@ void UIShowCrossPromoButton::OnStarted() {
 }
 
 void UIShowCrossPromoButton::Show() {
-  Vessant::UICanvasMainScene::Instance->doNotDisableCrossPromoInGameButton = true;
+  Vessant::UICanvasMainScene::Instance()->doNotDisableCrossPromoInGameButton = true;
   object.SetActive(true);
 }
 

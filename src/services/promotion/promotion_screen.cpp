@@ -12,7 +12,7 @@ static FrameworkDirectories::SharedFolderType OwnFamily() {
 }
 
 void UIScreenCrossPromoTopContent::Show() {
-  auto backend = ParseManager::instance();
+  auto backend = ParseManager::Instance();
   if (!backend || !backend->PromoGame()) return;
   object.SetActive(true);
   if (banner) banner->Show(*backend->PromoGame());
@@ -30,7 +30,7 @@ ParseManager::Games UIScreenCrossPromoBottomContent::Games() const {
   constexpr std::array lists{&ParseManager::GetBLGamesList, &ParseManager::GetGHGamesList,
                              &ParseManager::GetSeafoamGamesList, &ParseManager::GetHarborvaleGamesList,
                              &ParseManager::GetBLThreedGamesList};
-  auto backend = ParseManager::instance();
+  auto backend = ParseManager::Instance();
   auto family = static_cast<size_t>(type);
   return backend && family < lists.size() ? ((*backend).*lists[family])() : ParseManager::Games{};
 }
@@ -77,7 +77,7 @@ void UIScreenCrossPromo::Show() {
   if (!layout) return;
   UIScreen::Show();
   scrollViewContainer->SetAnchoredPosition({});
-  auto backend = ParseManager::instance();
+  auto backend = ParseManager::Instance();
   bool hasTop = backend && backend->PromoGame();
   hasTop ? topContent->Show() : topContent->Hide();
   layout->padding = {.top = hasTop ? -5.0f : -50.0f};

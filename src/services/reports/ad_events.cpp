@@ -12,11 +12,11 @@ static void ReportOutcome(FirebaseFreemiumEvents::EventName event, std::string_v
 
 void FirebaseFreemiumEvents::Subscribe() {
   using Ads = Custom::AdsManager;
-  Hear(Ads::Instance, &Ads::onAdRewarded, &FirebaseFreemiumEvents::HandleOnAdRewarded);
+  Hear(Ads::Instance(), &Ads::onAdRewarded, &FirebaseFreemiumEvents::HandleOnAdRewarded);
   Hear(Ads::onRewardedNotAvailable, &FirebaseFreemiumEvents::HandleOnRewardedNotAvailable);
-  Hear(Ads::Instance, &Ads::onInterstitialClosed, &FirebaseFreemiumEvents::HandleOnInterstitialClosed);
+  Hear(Ads::Instance(), &Ads::onInterstitialClosed, &FirebaseFreemiumEvents::HandleOnInterstitialClosed);
   Hear(Ads::onInterstitialNotAvailable, &FirebaseFreemiumEvents::HandleOnInterstitialNotAvailable);
-  Hear(Ads::Instance, &Ads::onAdCanceled, &FirebaseFreemiumEvents::HandleOnRewardedCanceled);
+  Hear(Ads::Instance(), &Ads::onAdCanceled, &FirebaseFreemiumEvents::HandleOnRewardedCanceled);
   Hear(Extensions::TYEClothing::ShouldSendAnalyticsEvent, &FirebaseFreemiumEvents::HandleWearableFirebaseEvent);
 }
 

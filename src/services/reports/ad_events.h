@@ -9,7 +9,7 @@ class [[not_saved]] FirebaseFreemiumEvents : public FB_PlayListener {
  public:
   enum class EventName : int32_t { F_videoAdReward_Items, F_interstitialAd_Items, F_unlockedByDefault_Items };
 
-  static inline Ref<FirebaseFreemiumEvents> Instance;
+  static Ref<FirebaseFreemiumEvents> Instance() { return instance; }
 
   std::vector<Core::RShareItem> trackedOutfits;
 
@@ -19,7 +19,7 @@ class [[not_saved]] FirebaseFreemiumEvents : public FB_PlayListener {
   }
 
  private:
-  void OnCreated() { Instance = *this; }
+  void OnCreated() { instance = *this; }
   void Subscribe() override;
   void HandleOnAdRewarded(const std::string& button);
   void HandleOnRewardedCanceled(const std::string& button);
@@ -27,6 +27,8 @@ class [[not_saved]] FirebaseFreemiumEvents : public FB_PlayListener {
   void HandleOnInterstitialClosed(const std::string& room);
   void HandleOnInterstitialNotAvailable(const std::string& reason);
   void HandleWearableFirebaseEvent(Component& outfit);
+
+  static inline Ref<FirebaseFreemiumEvents> instance;
 };
 
 }

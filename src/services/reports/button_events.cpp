@@ -16,7 +16,7 @@ void HUD_Clickable_EventDispatcher::Subscribe() {
 }
 
 void HUD_CrossPromoBanner_EventDispatcher::Subscribe() {
-  if (auto canvas = Vessant::UICanvasMainScene::Instance; canvas && canvas->popUpBanner)
+  if (auto canvas = Vessant::UICanvasMainScene::Instance(); canvas && canvas->popUpBanner)
     crossPromoButton = canvas->popUpBanner->bannerBtn;
   Hear(crossPromoButton, &Vessant::UIClickable::OnClick, &HUD_Event::SendEvent);
 }

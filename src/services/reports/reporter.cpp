@@ -6,7 +6,7 @@
 namespace Tillory::FB {
 
 void Report(std::string_view eventName, std::string_view parameterName, std::string_view value) {
-  if (auto analytics = FBManager::Instance ? FBManager::Instance->Analytics() : nullptr)
+  if (auto analytics = FBManager::Instance() ? FBManager::Instance()->Analytics() : nullptr)
     analytics->LogNewEvent(eventName, parameterName, value);
 }
 

@@ -22,7 +22,7 @@ void FB_RoomDraggableEvent::Subscribe() { HearDrags(Resolve(draggableReference, 
 static std::vector<RoomEventObject> ListRoomsFor(RoomsEvents eventName) {
   std::vector<RoomEventObject> entries;
   for (auto& room : Core::TYRoom::rooms) {
-    if (!Core::TYGeneralGameManager::Instance->IsStartRoom(room->RoomTag))
+    if (!Core::TYGeneralGameManager::Instance()->IsStartRoom(room->RoomTag))
       entries.push_back({room, eventName, room->RoomTag});
   }
   return entries;
@@ -44,12 +44,12 @@ void FB_RoomsEventsHelper::OnStarted() {
   dateTime = Calendar::Now();
   SetRoomInsideObjects();
   SetRoomSessionObjects();
-  Core::TYCameraManager::Instance->onRoomChanged.Add(*this, &FB_RoomsEventsHelper::HandleOnRoomChanged);
+  Core::TYCameraManager::Instance()->onRoomChanged.Add(*this, &FB_RoomsEventsHelper::HandleOnRoomChanged);
   OnAppFocus(true);  // the first notice has gone to the loading scene
 }
 
 void FB_RoomsEventsHelper::OnAppFocus(bool focused) {
-  auto camera = Core::TYCameraManager::Instance;
+  auto camera = Core::TYCameraManager::Instance();
   if (focused && camera && camera->CurrentRoom()) room = *camera->CurrentRoom();
 }
 

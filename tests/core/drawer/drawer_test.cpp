@@ -26,7 +26,7 @@ namespace Tillory::Test {
 // The drawer of the test room: two units high, with three toys in it.
 class DrawerTest : public PlayedRoom {
  protected:
-  TYCameraManager& camera = *TYCameraManager::Instance;
+  TYCameraManager& camera = *TYCameraManager::Instance();
   BottomMenu& drawer = Get<BottomMenu>("Drawer");
   Transform& row = *drawer.transform.Find("objects");
   static constexpr Vector2 besideToys{1400, 60}, inRoom{800, 700};
@@ -238,7 +238,7 @@ class HomeDrawer : public PlayedRoom {
     // Four men live in it, and nobody else is ever there.
     for (auto& person : Scene::Current().FindAll<IPerson>()) DestroyNow(&person.As<Component>()->object);
     for (const char* name : {"Dad", "Uncle", "Friend1", "Friend2"}) Bring(name, {-999, -999});
-    TYCameraManager::Instance->GoToRoom("Bedroom", 0.5f);
+    TYCameraManager::Instance()->GoToRoom("Bedroom", 0.5f);
     Wait(2);
     BottomMenu::Instance()->SetActiveMenuGroup("AdultMale");
     Wait(40);
@@ -246,7 +246,7 @@ class HomeDrawer : public PlayedRoom {
   static void Bring(const char* name, Vector2 place) {
     Copy(*Resources::Load<SceneObject>("people/man"), place, {}, &FindNamed("Bedroom/Things")->transform).name = name;
   }
-  static Vector2 Pixel(Vector2 place) { return TYCameraManager::Instance->GameCamera().WorldToScreen(place); }
+  static Vector2 Pixel(Vector2 place) { return TYCameraManager::Instance()->GameCamera().WorldToScreen(place); }
   static Vector2 Middle(std::string_view name) {
     return Vector2(FindNamed(name)->transform.Position()) + Vector2{0, 0.5f};
   }
@@ -326,7 +326,7 @@ TEST_F(HomeDrawer, NobodyIsSavedInTheSizeThatAFingerGivesThem) {
     App::Pause(true);
     EXPECT_EQ(pictures.LocalScale().x, 1);
     App::Pause(false);
-    TYCameraManager::Instance->GoToRoom("Bedroom", 0.5f);
+    TYCameraManager::Instance()->GoToRoom("Bedroom", 0.5f);
     Wait(15);
   }
 }

@@ -16,7 +16,7 @@ class PoolTest : public PlayedRoom {
   static constexpr Vector2 onBall{800, 135};  // a pixel
   static constexpr Vector2 onPeg{-1, 6}, inAir{2, 7.8f};
 
-  TYPoolManager& pool = *TYPoolManager::Instance;
+  TYPoolManager& pool = *TYPoolManager::Instance();
   TYDraggableObject& ball = Get<TYDraggableObject>("Ball");
   TYDraggableObject& duck = Get<TYDraggableObject>("Duck");
   TYSocket& peg = Get<TYSocket>("Peg");

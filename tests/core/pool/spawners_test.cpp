@@ -363,8 +363,8 @@ TEST_F(BallBoxTest, ABallThatFliesOutWhenTheGameIsLeftComesBack) {
 
 TEST_F(BallBoxTest, EachTapBringsABallUntilThereIsNone) {
   auto& box = Get<TYClickSpawner>("BallBox");
-  auto& camera = *TYCameraManager::Instance;
-  auto& room = *TYGeneralGameManager::Instance->ReturnReferencedRoom("Bedroom");
+  auto& camera = *TYCameraManager::Instance();
+  auto& room = *TYGeneralGameManager::Instance()->ReturnReferencedRoom("Bedroom");
   camera.GoToRoom(room, TYCameraManager::PlaceInRoom(room, box.WorldPositionX()));
   Wait(1);
   Vector2 onBox = At(box.WorldPositionX() - camera.CameraTransform().Position().x, box.WorldPositionY() + 0.4f);

@@ -22,7 +22,7 @@ class FilledView : public Home {
     Put("toys/ball", At(0, 3), "Kite").AddComponent<SkyGame>();
     WaitFrames(2);
   }
-  static Vector3 Camera() { return TYCameraManager::Instance->CameraTransform().Position(); }
+  static Vector3 Camera() { return TYCameraManager::Instance()->CameraTransform().Position(); }
   // All that the child sees of the interface, and the loudest music.
   static std::string Surroundings() {
     std::string seen;
@@ -59,7 +59,7 @@ TEST_F(FilledView, GivesTheRoomBackHoweverItEnds) {
   for (auto& [name, end, told, staysHere] : endings) {
     SCOPED_TRACE(name);
     Go(room);
-    TYCameraManager::Instance->SlideTo(camera.x);
+    TYCameraManager::Instance()->SlideTo(camera.x);
     PutGame();
     Game().Play();
     Clock::SetScale(0);
@@ -75,10 +75,10 @@ TEST_F(FilledView, GivesTheRoomBackHoweverItEnds) {
     EXPECT_EQ(Camera().y, camera.y);
     EXPECT_EQ(Camera().z, camera.z);
     if (*told) EXPECT_EQ(Game().endings, told);
-    if (!staysHere) Go(room), Wait(1), TYCameraManager::Instance->SlideTo(camera.x);
+    if (!staysHere) Go(room), Wait(1), TYCameraManager::Instance()->SlideTo(camera.x);
     EXPECT_EQ(Camera(), camera);
     EXPECT_EQ(Surroundings(), surroundings);
-    TYCameraManager::Instance->SlideTo(camera.x - 1);  // a finger can slide it again
+    TYCameraManager::Instance()->SlideTo(camera.x - 1);  // a finger can slide it again
     EXPECT_NEAR(Camera().x, camera.x - 1, 0.001f);
   }
 }
@@ -99,22 +99,22 @@ TEST_F(FilledView, CanHaveATuneOfItsOwnAlsoInARoomWithoutOne) {
 }
 
 TEST_F(FilledView, TheNextOneEndsItAndTheTitleBeginsWhereTheChildWas) {
-  TYCameraManager::Instance->SlideTo(Camera().x + 3);
+  TYCameraManager::Instance()->SlideTo(Camera().x + 3);
   float x = Camera().x;
   PutGame();
   auto& second = Put("toys/ball", At(5, 3), "Second").AddComponent<SkyGame>();
   Game().Play();
   second.Play();
   EXPECT_EQ(Game().endings, "cut short ");
-  EXPECT_FALSE(TYCameraManager::Instance->TakeAlong({Room()}, {"Kitchen"}, 0)) << "no lift ends a game";
+  EXPECT_FALSE(TYCameraManager::Instance()->TakeAlong({Room()}, {"Kitchen"}, 0)) << "no lift ends a game";
   PressBack();
   EXPECT_FALSE(second.IsPlaying());
   EXPECT_EQ(Camera().x, x);
 
   Game().Play();
-  TYCameraManager::Instance->GoToRoom("MainMenu", 0.5f);
-  auto& last = TYSaveManager::Instance->roomInformations;
-  EXPECT_TRUE(TYCameraManager::Instance->GoToRoom(last.lastRoom, last.lastRoomPosition));
+  TYCameraManager::Instance()->GoToRoom("MainMenu", 0.5f);
+  auto& last = TYSaveManager::Instance()->roomInformations;
+  EXPECT_TRUE(TYCameraManager::Instance()->GoToRoom(last.lastRoom, last.lastRoomPosition));
   EXPECT_NEAR(Camera().x, x, 0.01f);
 }
 

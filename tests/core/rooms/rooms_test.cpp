@@ -20,7 +20,7 @@ namespace Tillory::Test {
 class RoomsTest : public PlayedRoom {
  protected:
   using PlayedRoom::PlayedRoom;
-  TYCameraManager& camera = *TYCameraManager::Instance;
+  TYCameraManager& camera = *TYCameraManager::Instance();
   TYRoomNavigator& door = Get<TYRoomNavigator>("Door");
   static constexpr Vector2 onDoor{1385, 720}, onNothing{800, 600};
 
@@ -100,8 +100,8 @@ TEST_F(RoomsTest, EveryRoomRemembersWhereTheCameraStood) {
   EXPECT_NEAR(CameraX(), -4, 0.001f);
   camera.GoToRoom("Next", -1);
   EXPECT_NEAR(CameraX(), 40 + 80 / 9.f, 0.001f) << "never seen before: as near to x 0 as it goes";
-  EXPECT_EQ(TYSaveManager::Instance->roomInformations.lastRoom, "Play");
-  EXPECT_NEAR(TYSaveManager::Instance->roomInformations.lastRoomPosition, 0.4f, 0.001f);
+  EXPECT_EQ(TYSaveManager::Instance()->roomInformations.lastRoom, "Play");
+  EXPECT_NEAR(TYSaveManager::Instance()->roomInformations.lastRoomPosition, 0.4f, 0.001f);
   camera.GoToRoom("Play", -0.1f);
   EXPECT_NEAR(CameraX(), -4, 0.001f);
 
@@ -110,7 +110,7 @@ TEST_F(RoomsTest, EveryRoomRemembersWhereTheCameraStood) {
   EXPECT_EQ(Heard(), "") << "it is there already";
   camera.GoToRoom("Menu", 0.5f);
   camera.GoToRoom("Next", 0.5f);
-  EXPECT_EQ(TYSaveManager::Instance->roomInformations.lastRoom, "Play") << "the menu is no room to return to";
+  EXPECT_EQ(TYSaveManager::Instance()->roomInformations.lastRoom, "Play") << "the menu is no room to return to";
 }
 
 TEST_F(RoomsTest, ARoomThatIsNoneChangesNothing) {
@@ -121,7 +121,7 @@ TEST_F(RoomsTest, ARoomThatIsNoneChangesNothing) {
 }
 
 TEST_F(RoomsTest, NothingFailsWithoutARoom) {
-  TYGeneralGameManager::Instance->rooms.clear();
+  TYGeneralGameManager::Instance()->rooms.clear();
   EXPECT_EQ(camera.CurrentRoom(), nullptr);
   door.keepRelativeCameraPosition = true;
   door.ChangeRoom(false, false);
@@ -194,7 +194,7 @@ TEST_F(RoomsTest, DoorsKnowOtherWays) {
   door.ChangeRoom(false, false);
   EXPECT_EQ(Room(), "Play");
   EXPECT_NEAR(CameraX(), -8, 0.001f);
-  TYSaveManager::Instance->roomInformations.lastRoom = "Attic";
+  TYSaveManager::Instance()->roomInformations.lastRoom = "Attic";
   door.ChangeRoom(false, false);
   EXPECT_EQ(Room(), "Next") << "nobody knows an attic";
 

@@ -401,7 +401,7 @@ TEST_F(SocketTest, PeopleOnABenchMoveApart) {
 }
 
 TEST_F(SocketTest, WhichSoundItMakes) {
-  auto& sounds = *TYSoundManager::Instance;
+  auto& sounds = *TYSoundManager::Instance();
   auto own = Resources::Load<AudioClip>("hands/tap");
   auto& socket = MakeSocket();
   socket.recieveVolume = 0.6f;

@@ -228,8 +228,8 @@ TEST_F(SoundManagerTest, SettingsStayInTheirRanges) {
 using JingleTest = PlayedRoom;
 
 TEST_F(JingleTest, TheMenusMusicBeginsWhenTheJingleEnds) {
-  auto& sounds = *TYSoundManager::Instance;
-  auto& camera = *TYCameraManager::Instance;
+  auto& sounds = *TYSoundManager::Instance();
+  auto& camera = *TYCameraManager::Instance();
   int frames = static_cast<int>(sounds.thisIsBrightLane->Length() * 30);
   sounds.HandleStart();  // in the room where the game is played
   Listen(camera);

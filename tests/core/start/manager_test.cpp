@@ -23,10 +23,9 @@ TEST_F(ManagerTest, OfSeveralInASceneTheFirstIsMeant) {
 
 TEST_F(ManagerTest, AManagerIsKnownOnceItIsAwake) {
   auto manager = New<TYGeneralGameManager>();
-  TYGeneralGameManager::Instance = nullptr;
-  EXPECT_FALSE(TYGeneralGameManager::Instance);
+  EXPECT_NE(TYGeneralGameManager::Instance(), manager.get());
   manager->ManagerSingleton::HandleAwake();
-  EXPECT_EQ(TYGeneralGameManager::Instance, manager.get());
+  EXPECT_EQ(TYGeneralGameManager::Instance(), manager.get());
   EXPECT_FALSE(manager->IsStartRoom(TYGeneralGameManager::RoomInformations())) << "it has no rooms";
 }
 

@@ -77,7 +77,7 @@ TEST_F(StartTest, ThePlayerMayPlayWithoutSaving) {
     Open();
     Device::Set("permission", permission);
     Wait(3);
-    auto& popup = dynamic_cast<Vessant::UIPopUpPermission&>(*PermissionHandler::Instance->PermissionUi);
+    auto& popup = dynamic_cast<Vessant::UIPopUpPermission&>(*PermissionHandler::Instance()->PermissionUi);
     std::string asked;
     for (char press : presses) {
       ASSERT_TRUE(popup.Active());
@@ -97,7 +97,7 @@ TEST_F(StartTest, ThePlayerMayPlayWithoutSaving) {
 TEST_F(StartTest, ThePhonesSettingsCanChangeTheAnswer) {
   Device::Set("permission", "blocked");
   Wait(3);
-  PermissionHandler::Instance->OpenSettings();
+  PermissionHandler::Instance()->OpenSettings();
   App::Focus(false);
   Device::Set("permission", "granted");
   App::Focus(true);
@@ -109,7 +109,7 @@ static int savesCounted;
 
 TEST_F(StartTest, APauseSavesAndLeadsToTheStartRoom) {
   Start();
-  auto& camera = *TYCameraManager::Instance;
+  auto& camera = *TYCameraManager::Instance();
   savesCounted = 0;
   auto count = [] { ++savesCounted; };
   TYSharing::Instance().onBeforeSave.Add(+count);
@@ -139,7 +139,7 @@ TEST_F(StartTest, TheBackKeyLeadsWhereARoomSays) {
   Start();
   for (auto [from, to] : {std::pair{"Attic", "Hall"}, {"Hall", "Hall"}, {"Cellar", "Cellar"}}) {
     SCOPED_TRACE(from);
-    TYCameraManager::Instance->GoToRoom(from, 0.5f);
+    TYCameraManager::Instance()->GoToRoom(from, 0.5f);
     auto promotion = SceneObject::FindPath("Frame/OtherApps")->GetComponent<Vessant::UIScreen>();
     promotion->Show();
     Touches::PressBack(), Wait(1);
@@ -154,10 +154,10 @@ TEST_F(StartTest, TheBackKeyLeadsWhereARoomSays) {
 TEST_F(StartTest, AResetBeginsAnewAndIsHeardOnce) {
   Start();
   sounds.clear();
-  TYCameraManager::Instance->GoToRoom("Attic", 0.5f);
-  TYCameraManager::Instance->GoToRoom("Hall", 0.5f);
-  EXPECT_EQ(TYSaveManager::Instance->roomInformations.lastRoom, "Attic");
-  TYCameraManager::Instance->GoToRoom("Attic", 0.5f);
+  TYCameraManager::Instance()->GoToRoom("Attic", 0.5f);
+  TYCameraManager::Instance()->GoToRoom("Hall", 0.5f);
+  EXPECT_EQ(TYSaveManager::Instance()->roomInformations.lastRoom, "Attic");
+  TYCameraManager::Instance()->GoToRoom("Attic", 0.5f);
   Ref<TYGameManager> before = Game();
   TYGameManager::Reset();
   EXPECT_EQ(std::exchange(sounds, ""), "start-anew ");
@@ -165,11 +165,11 @@ TEST_F(StartTest, AResetBeginsAnewAndIsHeardOnce) {
   EXPECT_FALSE(before);
   EXPECT_NE(std::exchange(sounds, "").find("start-anew"), std::string::npos);
   Start();
-  EXPECT_EQ(TYSaveManager::Instance->commonData.lastReset, 1);
-  EXPECT_EQ(TYSaveManager::Instance->roomInformations.lastRoom, "");
+  EXPECT_EQ(TYSaveManager::Instance()->commonData.lastReset, 1);
+  EXPECT_EQ(TYSaveManager::Instance()->roomInformations.lastRoom, "");
   Open(), Start();
   EXPECT_EQ(sounds.find("start-anew"), std::string::npos);
-  EXPECT_EQ(TYSaveManager::Instance->versioning.lastReset, 1);
+  EXPECT_EQ(TYSaveManager::Instance()->versioning.lastReset, 1);
 }
 
 TEST_F(StartTest, TheBuildAndItsFoldersAreKnown) {

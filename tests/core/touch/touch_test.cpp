@@ -15,7 +15,7 @@ namespace Tillory::Test {
 // Fingers on what lies about in the test room.
 class TouchTest : public PlayedRoom {
  protected:
-  TYCameraManager& camera = *TYCameraManager::Instance;
+  TYCameraManager& camera = *TYCameraManager::Instance();
   TYClickableObject& wall = Get<TYClickableObject>("Wall");
   TYClickableObject& lamp = Get<TYClickableObject>("Lamp");
   static constexpr Vector2 onWall{260, 675}, onLamp{1430, 180}, onNothing{800, 600};
@@ -291,7 +291,7 @@ static Ref<TYDraggableObject> chosenGift;
 // As when it is chosen in a window that closes at once.
 TEST_F(TouchTest, WhatAFingerIsGivenWhileItTouchesStaysInIt) {
   chosenGift = MakeToy({0, 5});
-  auto give = [](Vector2) { TYCameraManager::Instance->SetDraggable(0, *chosenGift); };
+  auto give = [](Vector2) { TYCameraManager::Instance()->SetDraggable(0, *chosenGift); };
   camera.onPointerDown.Add(+give);
   Listen(wall);
   Down(0, onWall);

@@ -195,7 +195,7 @@ TEST_F(FallingTest, WhatWasLetGoOutsideTheRoomComesBackIntoIt) {
   EXPECT_NEAR(ball.WorldPositionX(), 19.5f, 0.001f);
   EXPECT_NEAR(FootOf(ball), 1, 0.03f);
 
-  auto& rooms = TYGeneralGameManager::Instance->rooms;
+  auto& rooms = TYGeneralGameManager::Instance()->rooms;
   auto all = std::exchange(rooms, {});
   ball.PointerDown({19.5f, 1.5f});
   ball.SetWorldPosition({0, 0.3f});

@@ -246,7 +246,7 @@ TEST_F(HoldingTest, AToyThatIsCarriedUpwardsFlies) {
 }
 
 TEST_F(HoldingTest, AToyIsCarriedThroughADoor) {
-  TYCameraManager& camera = *TYCameraManager::Instance;
+  TYCameraManager& camera = *TYCameraManager::Instance();
   Down(0, onBall);
   Move(0, onDoor);
   Wait(28);
@@ -268,7 +268,7 @@ TEST_F(HoldingTest, AToyStaysBehindAtTheDoorToTheMenu) {
   Down(0, onBall);
   Move(0, onDoor);
   Wait(60);
-  EXPECT_EQ(TYCameraManager::Instance->CurrentRoom()->RoomName, "Menu");
+  EXPECT_EQ(TYCameraManager::Instance()->CurrentRoom()->RoomName, "Menu");
   EXPECT_FALSE(ball.IsMoving());
   ExpectAt(ball, {6.5f, 8});
   EXPECT_TRUE(ball.HaveASocketParent());
@@ -375,7 +375,7 @@ TEST_F(HoldingTest, ANestHearsOfTheDuck) {
 
 TEST_F(HoldingTest, WhoeverTakesItOutOfTheHandHasTheLastWord) {
   struct Snatcher {
-    static void Drop(Sender sender) { TYCameraManager::Instance->DropDraggable(sender); }
+    static void Drop(Sender sender) { TYCameraManager::Instance()->DropDraggable(sender); }
   };
   Down(0, onBall);
   ball.OnOverSocketEnter.Add([](Sender sender, TYSocket&) { Snatcher::Drop(sender); });

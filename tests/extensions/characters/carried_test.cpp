@@ -52,7 +52,7 @@ TEST_F(LiftRide, TakesAllThatStandsInItAndTheCameraThereAndBack) {
 TEST_F(LiftRide, GoesOnWithoutTheCameraWhenThatHasGoneHome) {
   Tap("Lift/Knob");
   Wait(0.5f);
-  TYCameraManager::Instance->GoToRoom("MainMenu", 0.5f);
+  TYCameraManager::Instance()->GoToRoom("MainMenu", 0.5f);
   Wait(2);
   EXPECT_FALSE(Person("CH_Guest").IsInMenu()) << "on the way";
   Wait(3);

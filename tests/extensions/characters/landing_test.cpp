@@ -12,7 +12,7 @@ class LandingNearPeople : public BareRoom {
     auto result = IsLoose(toy);
     if (!result) return result;
     Vector2 middle = Toy(toy).Physics()->DraggableCollider()->Bounds().center;
-    auto front = TYCameraManager::Instance->GetObjectAtPosition(middle).As<Component>();
+    auto front = TYCameraManager::Instance()->GetObjectAtPosition(middle).As<Component>();
     if (front && front == Ref<Component>(Toy(toy))) return testing::AssertionSuccess();
     return testing::AssertionFailure() << front->object.name << " covers it";
   }

@@ -305,7 +305,7 @@ TEST_F(People, AClipStaysInItsPlaceOnATiltedBaby) {
 TEST_F(People, ABabyOnTheArmOfWhoIsThrownAtAWallStaysInTheRoom) {
   Bring({{"Ann", "people/woman", {0, 0.6f}}, {"Tim", "people/baby-boy", {3, 0.6f}}});
   Carry("Tim", Person("Ann").socketData.leftHand);
-  auto* room = Core::TYCameraManager::Instance->CurrentRoom();
+  auto* room = Core::TYCameraManager::Instance()->CurrentRoom();
   Carry("Ann", Vector2{room->rightLimit - 3, 0.6f});
   auto ann = Person("Ann").DraggableObject();
   ann->BeginDrop();

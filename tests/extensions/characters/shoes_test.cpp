@@ -336,7 +336,7 @@ TEST_F(Accessories, AFingerTakesWhatItSeesAndNotWhatIsWornBehindOrAroundThat) {
     SCOPED_TRACE(item);
     Wear(item, "Worn");
     auto touched = [](Vector2 place) {
-      return TYCameraManager::Instance->GetObjectAtPosition(Position(Slots().neck) + place).As<TYDraggableObject>();
+      return TYCameraManager::Instance()->GetObjectAtPosition(Position(Slots().neck) + place).As<TYDraggableObject>();
     };
     EXPECT_EQ(touched(onWearer), Person("Ann").DraggableObject());
     EXPECT_EQ(touched(onItem), Get<TYDraggableObject>("Worn"));

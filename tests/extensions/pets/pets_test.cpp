@@ -207,7 +207,7 @@ TEST_F(Pets, VisitAnotherAppInAHandDressedAndDyed) {
   Wait(1);
   EXPECT_TRUE(IsIn("Rex", "CH_Ann"));
   EXPECT_EQ(Fur(), "dog-sit");
-  EXPECT_EQ(Pet().visualData.bodyRenderers[0]->color, TYEPetDataHolder::Instance->colorPalette[2]);
+  EXPECT_EQ(Pet().visualData.bodyRenderers[0]->color, TYEPetDataHolder::Instance()->colorPalette[2]);
   EXPECT_TRUE(IsIn("Gold", "Rex") && Thing("Gold/Sprites/Worn").IsActiveSelf());
 }
 
@@ -230,7 +230,7 @@ TEST_F(Pets, OffsetsAreAddedOnceAndARecordedPoseComesBack) {
 
 TEST_F(Pets, ADyeLastsUntilItIsWashedOut) {
   auto coat = [] { return Pet().visualData.bodyRenderers[1]->color; };
-  Color own = coat(), pink = TYEPetDataHolder::Instance->colorPalette[0];
+  Color own = coat(), pink = TYEPetDataHolder::Instance()->colorPalette[0];
   for (auto [layer, dye] : {std::pair{1, -1}, {-1, 0}, {1, 8}, {5, 0}}) Pet().Dye(layer, dye);
   EXPECT_EQ(coat(), own);
   Pet().Dye(1, 0);

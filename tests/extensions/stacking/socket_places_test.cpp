@@ -124,7 +124,7 @@ TEST_F(HairClips, SentHomeTheyForgetTheirWearer) {
 
 TEST_F(HairClips, DealtAtRandomTakeEachPlaceOnce) {
   using Ordering = TYEShifterDataHolder::Shifter::OrderingStyle;
-  auto& style = TYEShifterDataHolder::Instance->shifters[1].orderingStyle;
+  auto& style = TYEShifterDataHolder::Instance()->shifters[1].orderingStyle;
   Ordering usual = std::exchange(style, Ordering::Random);
   std::set<int> places;
   for (int i = 0; i < 5; ++i) {

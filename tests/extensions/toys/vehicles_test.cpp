@@ -15,7 +15,7 @@ class Vehicles : public Home {
  protected:
   Vehicles() { Go("Playground"); }
 
-  static Camera& View() { return TYCameraManager::Instance->GameCamera(); }
+  static Camera& View() { return TYCameraManager::Instance()->GameCamera(); }
   // Presses at one place of the world, and stays at another until it is so. The finger is lifted by then.
   bool Steer(Vector2 from, Vector2 to, const std::function<bool()>& isSo, float seconds = 4) {
     Touches::Down(7, View().WorldToScreen(from));

@@ -19,7 +19,7 @@ class FlatProps : public PlayedApp {
   static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
   static bool Blows(const Which& thing) { return Get<ParticleSystem>(thing).IsEmitting(); }
   static float Height(const Which& thing) { return Thing(thing).transform.LocalPosition().y; }
-  static int Hearts() { return Core::TYSaveManager::Instance->commonData.Hearts(); }
+  static int Hearts() { return Core::TYSaveManager::Instance()->commonData.Hearts(); }
   static Ref<Core::TYDraggableObject> LetterIn(int box) {
     return Get<Core::TYSocket>(Text("LetterBox", box)).FirstToy();
   }

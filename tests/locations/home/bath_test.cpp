@@ -104,7 +104,7 @@ TEST_F(SmallBathroom, ABathBallStartsBubblesOfItsColourAndARestartChangesNothing
     EXPECT_EQ(bubbles().Particles().back().color, color);
   }
   Sounds();
-  TYCameraManager::Instance->onPointerDown(Vector2(bubbles().Particles().front().position));
+  TYCameraManager::Instance()->onPointerDown(Vector2(bubbles().Particles().front().position));
   WaitFrames(2);
   EXPECT_TRUE(Heard("pop"));
 
@@ -115,7 +115,7 @@ TEST_F(SmallBathroom, ABathBallStartsBubblesOfItsColourAndARestartChangesNothing
     EXPECT_EQ(bubbles().ParticleCount() > 0, blows);
   }
   Sounds();
-  TYCameraManager::Instance->onPointerDown(Vector2(bubbles().Particles().front().position));
+  TYCameraManager::Instance()->onPointerDown(Vector2(bubbles().Particles().front().position));
   WaitFrames(2);
   EXPECT_TRUE(Heard("pop"));
   size_t withBursts = Thing("Blowhole").GetComponentsBelow<ParticleSystem>(true).size();

@@ -23,7 +23,7 @@ using namespace Extensions;
 
 static std::vector<std::string> RoomsToPlayIn() {
   std::vector<std::string> names;
-  for (auto& room : std::span(TYGeneralGameManager::Instance->rooms).subspan(1)) names.push_back(room.RoomName);
+  for (auto& room : std::span(TYGeneralGameManager::Instance()->rooms).subspan(1)) names.push_back(room.RoomName);
   return names;
 }
 
@@ -69,7 +69,7 @@ class HomeThings : public Home {
 
   // A quick finger from one place in view to another.
   void Swipe(Vector2 from, Vector2 to, int frames) {
-    Camera& camera = TYCameraManager::Instance->GameCamera();
+    Camera& camera = TYCameraManager::Instance()->GameCamera();
     Vector2 first = camera.WorldToScreen(from), last = camera.WorldToScreen(to);
     Touches::Down(0, first), WaitFrames(1);
     for (int i = 1; i <= frames; ++i)
@@ -102,7 +102,7 @@ TEST_F(HomeThings, AWallAnswersATapAndLetsASwipePass) {
   auto& mouse = Get<TYEClickObjectAnimation>("Mouse");
   Swipe(At(0.6f, 5.4f), At(-3.8f, 5.4f), 20);
   Wait(1);
-  EXPECT_GT(TYCameraManager::Instance->CameraTransform().Position().x, At(1, 0).x);
+  EXPECT_GT(TYCameraManager::Instance()->CameraTransform().Position().x, At(1, 0).x);
   EXPECT_EQ(mouse.index, 0);
 
   Tap("Mouse");

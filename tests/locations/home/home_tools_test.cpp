@@ -94,7 +94,7 @@ TEST_F(HomeTools, AGroupIsAsItWasLeftAndItsBubblesPop) {
   Tap("Prop"), Tap("Prop"), Tap("Prop");  // off, but they pop for one more round
   auto pops = [&] {
     bubbles.SetParticles({{.position = {0, 1, 0}}, {.position = {0.2f, 1, 0}}, {.position = {0, 2, 0}}});
-    TYCameraManager::Instance->onPointerDown(Position(bubbles) + Vector2{0, 1});
+    TYCameraManager::Instance()->onPointerDown(Position(bubbles) + Vector2{0, 1});
     return 3 - bubbles.ParticleCount();
   };
   EXPECT_EQ(pops(), 2);

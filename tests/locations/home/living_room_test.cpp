@@ -137,14 +137,14 @@ TEST_F(HomeCloseUp, HasOnlyItsBackButtonAlsoWhenItIsEnteredFromTheTitle) {
   Wait(0.5f);
   EXPECT_TRUE(Swims("Goldfish"));
   EXPECT_FALSE(ShowsInterface());
-  EXPECT_FALSE(TYHeartsUI::Instance->Active());
+  EXPECT_FALSE(TYHeartsUI::Instance()->Active());
   EXPECT_TRUE(Get<ParticleSystem>("CloseUp/Bubbles").IsPlaying());
   Tap("Camera/ToLivingRoom");
   Wait(1);
   EXPECT_EQ(Room(), "LivingRoom");
   EXPECT_TRUE(ShowsInterface());
-  EXPECT_TRUE(TYHeartsUI::Instance->Active());
-  EXPECT_NEAR(Position(TYHeartsUI::Instance).y, 10, 0.1f);
+  EXPECT_TRUE(TYHeartsUI::Instance()->Active());
+  EXPECT_NEAR(Position(TYHeartsUI::Instance()).y, 10, 0.1f);
   EXPECT_GT(Position("CloseUp/ToLivingRoom").x, 600);
   EXPECT_FALSE(Swims("Goldfish"));
 }

@@ -24,7 +24,7 @@ class HomeStreet : public Home {
   static bool IsRideShown() { return static_cast<bool>(Scene::Current().FindFirst<Custom::Home::TYCHomeTaxiRide>()); }
   static bool IsAtStop() { return std::abs(Position("Cab").x - Taxi().Calcoffset(Taxi().stopoffset).x) < 0.01f; }
   void Call() {
-    TYCameraManager::Instance->SlideTo(At(-8, 0).x);
+    TYCameraManager::Instance()->SlideTo(At(-8, 0).x);
     Tap("CallButton");
     Wait(2.6f);
     ASSERT_TRUE(IsAtStop());

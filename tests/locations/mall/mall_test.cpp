@@ -248,7 +248,7 @@ TEST_F(MallForecourt, ARestoredRideDoesWhatItsAnimatorCallsFor) {
   EXPECT_GT(Get<ParticleSystem>("Part/Exhaust").ParticleCount(), 0);
   EXPECT_EQ(Get<SpriteRenderer>("Part/Arm").sortingOrder, 10);
   EXPECT_EQ(Get<SpriteRenderer>("Part/Arm/Hand").sortingOrder, 11);
-  EXPECT_NEAR(TYCameraManager::Instance->CameraTransform().Position().x, -57.5f, 0.01f);
+  EXPECT_NEAR(TYCameraManager::Instance()->CameraTransform().Position().x, -57.5f, 0.01f);
   Wait(1);
   EXPECT_EQ(Room(), "Hall");
 }

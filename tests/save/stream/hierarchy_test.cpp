@@ -202,7 +202,7 @@ class SavedRooms : public PlayedRoom, public testing::WithParamInterface<const c
     std::mt19937 random(21);
     auto anywhere = [&] { return Vector2(static_cast<float>(random() % 1600), static_cast<float>(random() % 900)); };
     for (auto& room : std::vector(TYRoom::rooms)) {
-      TYCameraManager::Instance->GoToRoom(room->RoomTag, 0.5f);
+      TYCameraManager::Instance()->GoToRoom(room->RoomTag, 0.5f);
       Wait(5);
       for (int i = 0; i < 25; ++i) {
         Vector2 place = anywhere();

@@ -155,7 +155,7 @@ TEST_F(VisitTest, ANewBuildCallsNobodyBack) {
   Wait(5);
   Person("CH_Dad")->UpdateCurrentGame();
   GoTo("home");
-  TYSaveManager::Instance->versioning.recievedGameUpdates = {1};
+  TYSaveManager::Instance()->versioning.recievedGameUpdates = {1};
   Preferences::SetText("LastBuild", "1");
   GoTo("home");
   EXPECT_FALSE(IsRestored("Bedroom"));

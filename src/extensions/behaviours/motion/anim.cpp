@@ -20,8 +20,8 @@
 namespace Tillory::Custom {
 
 static void PutCameraAt(const Vector3& position) {
-  TYCameraManager::Instance->CameraTransform().SetPosition(position);
-  TYCameraManager::Instance->SetCameraXPosition(position.x);
+  TYCameraManager::Instance()->CameraTransform().SetPosition(position);
+  TYCameraManager::Instance()->SetCameraXPosition(position.x);
 }
 
 void IsPlayingRoomState::GoToStartRoom() const {
@@ -31,7 +31,7 @@ void IsPlayingRoomState::GoToStartRoom() const {
 void TYCMallAnim::OnStarted() {
   if (!anim) anim = rAnim.GetTarget<Animator>();
   TYSharing::Instance().onAfterLoad.Add(*this, &TYCMallAnim::OnAfterLoad);
-  TYCameraManager::Instance->onRoomChanged.Add(*this, &TYCMallAnim::HandleRoomChanged);
+  TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYCMallAnim::HandleRoomChanged);
   if (std::ranges::none_of(particleSystems, [](auto& effect) { return !!effect; })) {  // no save holds one
     particleSystems.clear();
     for (auto& maker : GetComponentsBelow<Extensions::TYEInstantiateParticleSystem>(true)) {
@@ -171,8 +171,8 @@ void TYCMallAnim::JumpCheck(float normalizedTime) {
 
 // ---- The camera
 
-void TYCMallAnim::DropAllObject() { TYCameraManager::Instance->DropAllObjects(); }
-void TYCMallAnim::GoToRoom(const std::string& roomName) { TYCameraManager::Instance->GoToRoom(roomName, -0.1f); }
+void TYCMallAnim::DropAllObject() { TYCameraManager::Instance()->DropAllObjects(); }
+void TYCMallAnim::GoToRoom(const std::string& roomName) { TYCameraManager::Instance()->GoToRoom(roomName, -0.1f); }
 
 void TYCMallAnim::SetCameraPosition(const std::string& position) {
   if (Vector3 place; StringToPosition(position, place)) PutCameraAt(place);

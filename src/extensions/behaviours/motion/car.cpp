@@ -57,7 +57,7 @@ Routine TYECar::YMoveCar(Ref<Collider> surface) {
 
 bool TYECar::CanGoOn(const Ref<Collider>& surface, float direction) {
   auto [x, y] = WorldPosition();
-  auto* room = TYCameraManager::Instance->CurrentRoom();
+  auto* room = TYCameraManager::Instance()->CurrentRoom();
   auto box = GetComponent<BoxCollider>();
   if (room && box && room->rightLimit <= x + box->Bounds().size.x / 2) return false;
   if (x - extents.x <= GetCameraLeft() || x + extents.x >= GetCameraRight()) return false;
@@ -87,7 +87,7 @@ void TYECar::StopAnimation() {
   animation->SetActive(false);
 }
 
-float TYECar::GetCameraLeft() const { return TYCameraManager::Instance->GameCamera().View().Min().x; }
-float TYECar::GetCameraRight() const { return TYCameraManager::Instance->GameCamera().View().Max().x; }
+float TYECar::GetCameraLeft() const { return TYCameraManager::Instance()->GameCamera().View().Min().x; }
+float TYECar::GetCameraRight() const { return TYCameraManager::Instance()->GameCamera().View().Max().x; }
 
 }

@@ -9,20 +9,20 @@
 namespace Tillory::Extensions {
 
 Routine TYEAllObjectsDropper::OnStarted() {
-  while (!TYCameraManager::Instance) co_await NextFrame();
-  TYCameraManager::Instance->onRoomChanged.Add(*this, &TYEAllObjectsDropper::CameraManager_onRoomChanged);
+  while (!TYCameraManager::Instance()) co_await NextFrame();
+  TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYEAllObjectsDropper::CameraManager_onRoomChanged);
 }
 
 void TYEAllObjectsDropper::CameraManager_onRoomChanged(TYGeneralGameManager::RoomInformations& info) {
   auto from = std::exchange(previousRoom, info.RoomName);
   if (useOnlyFrom && from != onlyFrom.RoomName) return;
-  if (info.RoomName == roomInfo.RoomName) TYCameraManager::Instance->DropAllObjects();
+  if (info.RoomName == roomInfo.RoomName) TYCameraManager::Instance()->DropAllObjects();
 }
 
 void TYEDraggableDropper::OnStarted() {
   draggable = GetComponentAbove<TYDraggableObject>();
   if (!draggable) return TYCDebugLogDisplayer::OwnPrinter("[TYEDraggableDropper] Missing draggable!");
-  TYCameraManager::Instance->onRoomChanged.Add(*this, &TYEDraggableDropper::RoomChanged);
+  TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYEDraggableDropper::RoomChanged);
   draggable->roomIgnoreInterogations.Add(*this, &TYEDraggableDropper::ShouldIgnoreRoomChange);
 }
 
@@ -31,7 +31,7 @@ bool TYEDraggableDropper::ShouldIgnoreRoomChange(const TYGeneralGameManager::Roo
 }
 
 void TYEDraggableDropper::RoomChanged(TYGeneralGameManager::RoomInformations& roomInfo) {
-  if (draggable && ShouldIgnoreRoomChange(roomInfo)) TYCameraManager::Instance->DropDraggable(*draggable);
+  if (draggable && ShouldIgnoreRoomChange(roomInfo)) TYCameraManager::Instance()->DropDraggable(*draggable);
 }
 
 void TYERepelObject::OnCreated() {
@@ -54,7 +54,7 @@ void TYERepelObject::OnTriggerPersists(Collider& other) {
   auto toy = other.GetComponent<TYDraggableObject>();
   if (!toy || other.object.Layer() != PhysicsLayer::L_INTERACTIVE()) return;
   if (toy->CurrentSocketParent() || std::ranges::count(excludeDraggables, toy)) return;
-  if (toy->transform.IsBelow(TYCameraManager::Instance->CameraTransform())) return;
+  if (toy->transform.IsBelow(TYCameraManager::Instance()->CameraTransform())) return;
   float x = toy->WorldPositionX();
   toy->SetWorldPositionX(x + ((xMid < x ? xMax : xMin) - xMid) * power);
 }

@@ -56,7 +56,7 @@ void TYCOnClickParticleSystemLoop::OnStarted() {
   if (!sound)
     TYCDebugLogDisplayer::OwnPrinter("MISSING SOUND ON SCRIPT: TYCOnClickParticleSystemLoop on ", object.name);
   Fill(ps);
-  TYCameraManager::Instance->onRoomChanged.Add(*this, &TYCOnClickParticleSystemLoop::HandleRoomChanged);
+  TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYCOnClickParticleSystemLoop::HandleRoomChanged);
   OnEnabled();
 }
 
@@ -64,7 +64,7 @@ void TYCOnClickParticleSystemLoop::OnStarted() {
 void TYCOnClickParticleSystemLoop::OnEnabled() {
   if (!ps || !ps->isPlaying) return;
   ps->Play();
-  if (auto* room = TYCameraManager::Instance->CurrentRoom()) HandleRoomChanged(*room);
+  if (auto* room = TYCameraManager::Instance()->CurrentRoom()) HandleRoomChanged(*room);
 }
 
 void TYCOnClickParticleSystemLoop::OnTapped(TYDraggableObject&) { Toggle(); }

@@ -40,6 +40,6 @@ void TYCHomeDiscard::SwitchColliders(bool on) {
   }
 }
 
-void TYCHomeDiscardHoldObjects::OnPointerDown(Sender, Vector2) { TYCameraManager::Instance->DropAllObjects(); }
+void TYCHomeDiscardHoldObjects::OnPointerDown(Sender, Vector2) { TYCameraManager::Instance()->DropAllObjects(); }
 
 }

@@ -17,9 +17,10 @@ void OccupiedSounds::HandleReceived(Sender, TYDraggableObject&) {
 void OccupiedSounds::StartSound() { CallLater("PlaySound", Random::Range(delays.x, delays.y)); }
 
 void OccupiedSounds::PlaySound() {
-  if (sounds.empty() || !TYSoundManager::Instance) return;
+  if (sounds.empty() || !TYSoundManager::Instance()) return;
   auto& clip = sounds[Random::Range(0, static_cast<int>(sounds.size()))];
-  if (auto sound = TYSoundManager::Instance->Play(clip, {.volume = 1, .is3D = true, .target = transform})) Tune(*sound);
+  if (auto sound = TYSoundManager::Instance()->Play(clip, {.volume = 1, .is3D = true, .target = transform}))
+    Tune(*sound);
   StartSound();
 }
 

@@ -24,7 +24,7 @@ static Particle SeenInWorld(Particle particle, const ParticleSystem& system) {
 
 void TYCHomeOnClickParticle::OnStarted() {
   ps = GetComponentBelow<ParticleSystem>();
-  TYCameraManager::Instance->onPointerDown.Add(*this, &TYCHomeOnClickParticle::HandlePointerDown);
+  TYCameraManager::Instance()->onPointerDown.Add(*this, &TYCHomeOnClickParticle::HandlePointerDown);
 }
 
 void TYCHomeOnClickParticle::Switch(bool isOn, float delay) {
@@ -67,8 +67,8 @@ void TYCHomeOnClickParticle::Burst(const Vector3& place, const Color& color) {
 }
 
 void TYCHomeDestroyParticle::DestroyMe(float delay) {
-  if (sound && TYSoundManager::Instance) {
-    auto controller = TYSoundManager::Instance->Play(sound, {.volume = 1, .is3D = true, .target = transform});
+  if (sound && TYSoundManager::Instance()) {
+    auto controller = TYSoundManager::Instance()->Play(sound, {.volume = 1, .is3D = true, .target = transform});
     if (auto prop = GetComponentAbove<TYClickableObject>()) TYUtilities::SetParent(*controller, prop);
     controller->SetLockZToCamera(true);
   }

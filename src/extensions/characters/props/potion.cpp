@@ -103,7 +103,7 @@ void TYEPotion::TakeOutOfEverything(TYDraggableObject& toy) {
     carrier->PullOutFromMenu();
     carrier->ResetMarker();
   }
-  if (auto camera = TYCameraManager::Instance) camera->DropDraggable(toy);
+  if (auto camera = TYCameraManager::Instance()) camera->DropDraggable(toy);
   if (auto socket = toy.HoldingSocket()) socket->Discard(toy);
   auto person = toy.GetComponent<TYECharacterController>();
   if (auto drawer = BottomMenu::Instance(); drawer && person)

@@ -68,7 +68,7 @@ void TYEGloves::UpdateColliders() {
 void TYEGloves::OnPointerDown(Sender, Vector2) {
   if (!takenPair) return UpdateColliders();
   draggableObject->SetActive(false);  // so that it lands nowhere as the finger lets go of it
-  TYCameraManager::Instance->SetDraggable(draggableObject, *takenPair, WorldPosition());
+  TYCameraManager::Instance()->SetDraggable(draggableObject, *takenPair, WorldPosition());
   // The wait for a tap is over. Another one would leave it in no room if the finger lifted meanwhile.
   if (takenPair && !takenPair->IsMoving()) takenPair->PointerDown(WorldPosition());
 }

@@ -19,7 +19,7 @@ void TYEMaskSpawn::NoticeEater(Sender, TYHovering& mouth) { eater = mouth.GetCom
 // From the second time on the mask is somewhere in play.
 void TYEMaskSpawn::HandleConsumed() {
   if (!maskToSpawn) return;
-  if (maskToSpawn->IsMoving()) TYCameraManager::Instance->DropDraggable(*maskToSpawn);
+  if (maskToSpawn->IsMoving()) TYCameraManager::Instance()->DropDraggable(*maskToSpawn);
   if (auto socket = maskToSpawn->HoldingSocket()) socket->Remove(maskToSpawn);
   maskToSpawn->transform.SetParent(nullptr);
   maskToSpawn->transform.SetPosition(WorldPosition3());

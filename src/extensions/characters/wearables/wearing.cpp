@@ -57,13 +57,13 @@ void RefitToyColliders(TYDraggableObject& toy) {
 // To the right, to the left, further to the right ...
 static void StepAside(TYDraggableObject& item, TYDraggableObject& wearer, float top, float bottom) {
   constexpr float step = 0.9f;
-  auto* room = TYCameraManager::Instance->CurrentRoom();
+  auto* room = TYCameraManager::Instance()->CurrentRoom();
   for (int place = 0; place < 6; ++place) {
     float x = wearer.WorldPositionX() + step * static_cast<float>(1 + place / 2) * (place % 2 ? -1.f : 1.f);
     if (room && (x < room->leftLimit + step || x > room->rightLimit - step)) continue;
     // Also what is still falling there.
     auto hits = Physics::BoxCastAll({x, (top + bottom) / 2}, {step / 2, top - bottom}, 0, {}, 0,
-                                    TYCameraManager::Instance->interactiveLayer);
+                                    TYCameraManager::Instance()->interactiveLayer);
     bool isFree = std::ranges::none_of(hits, [&](auto& hit) {
       auto toy = hit.object->template GetComponentAbove<TYDraggableObject>();
       return toy && toy != item && !toy->transform.IsBelow(wearer.transform);

@@ -66,7 +66,7 @@ TEST_F(Gadgets, TiedDuckCannotBeCarriedAway) {
   Hold("TiedDuck", "Onward", 2);
   EXPECT_EQ(Room(), "Props");
   Keep("TiedDuck", At(-15, 3));
-  TYCameraManager::Instance->GoToRoom("People", 0), Wait(1);
+  TYCameraManager::Instance()->GoToRoom("People", 0), Wait(1);
   EXPECT_FALSE(Get<TYDraggableObject>("TiedDuck").IsMoving());
   EXPECT_TRUE(IsIn("TiedDuck", "Props"));
 }
@@ -74,7 +74,7 @@ TEST_F(Gadgets, TiedDuckCannotBeCarriedAway) {
 TEST_F(Gadgets, FingersLetGoOnlyOnTheWayFromOneRoomIntoAnother) {
   Keep("ThrownBall", At(-9, 3));
   for (auto [room, isHeld] : {std::pair{"Pods", true}, {"Suitcase", true}, {"Pods", false}}) {
-    TYCameraManager::Instance->GoToRoom(room, 0), Wait(0.2f);
+    TYCameraManager::Instance()->GoToRoom(room, 0), Wait(0.2f);
     EXPECT_EQ(Get<TYDraggableObject>("ThrownBall").IsMoving(), isHeld) << room;
   }
 }
