@@ -74,8 +74,6 @@ TEST_P(Swept, HoldsNoNewSurprise) {
   bool isSample = mode == "sample";
   if (isSample) {
     extent.turns = 4;
-    // Half of all toys are too small for a finger: that needs no telling each time.
-    if (extent.checks.empty()) extent.checks = "unseen misplaced silent knob changed";
     for (auto& [key, text] : known) extent.known.insert(key);
   }
 
@@ -131,6 +129,10 @@ TEST_F(SweptCottage, EachFaultIsNamed) {
       {"missed", "missed Pantry/Things/Duck",
        [] {
          Put("toys/duck", At(0, 1), "Duck").GetComponent<BoxCollider>()->SetSize({0.2f, 1});
+         // Beside something small, a finger that misses the duck means that.
+         auto hole = Put("books/knob", At(0, 1.5f), "Hole").GetComponent<TYClickableObject>();
+         hole->actAsBackground = true;
+         hole->SetSortingOrder(-30000);
        }},
       {"missed", "missed Pantry/Things/Duck",
        [] {
