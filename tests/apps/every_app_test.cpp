@@ -40,6 +40,13 @@ class EveryApp : public PlayedApp, public testing::WithParamInterface<std::strin
   }
   // A room in which the camera stands still shows one thing from close by.
   static bool IsCloseUp(const RoomInformations& room) { return room.DisableSliderInThisRoom; }
+  // A vehicle brings the camera into a room without doors, and a button takes it back.
+  static bool HasDoors(const RoomInformations& room) {
+    for (Transform* thing : ThingsOf(room).Children()) {
+      if (thing->GetComponent<TYRoomNavigator>() && thing->object.name.starts_with("To")) return true;
+    }
+    return false;
+  }
   template <class T>
   static std::vector<Ref<T>> AllIn(const RoomInformations& room) {
     return room.room->template GetComponentsBelow<T>(true);
@@ -90,13 +97,15 @@ TEST_P(EveryApp, DoorsShowWhereTheyLeadAndTheWayBackIsInView) {
       if (std::ranges::count(reached, next) == 0) reached.push_back(next);
     }
   }
-  for (auto& room : RoomsToPlayIn()) EXPECT_EQ(std::ranges::count(reached, room.RoomName), 1) << room.RoomName;
+  for (auto& room : RoomsToPlayIn())
+    EXPECT_EQ(std::ranges::count(reached, room.RoomName), HasDoors(room)) << room.RoomName;
   for (auto& [sign, rooms] : roomsBySign) EXPECT_EQ(rooms.size(), 1u) << sign;
 }
 
 TEST_P(EveryApp, TheBackKeyLeadsOutOfEveryRoomAndPlayBackIn) {
   std::string last;
   for (auto& room : RoomsToPlayIn()) {
+    if (!HasDoors(room)) continue;
     Go(room.RoomName);
     for (size_t i = 0; i < RoomsToPlayIn().size(); ++i) PressBack();
     EXPECT_EQ(Room(), "MainMenu") << room.RoomName;
