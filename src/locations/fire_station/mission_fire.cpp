@@ -1,0 +1,37 @@
+#include "locations/fire_station/mission_fire.h"
+
+#include "engine/physics/collider.h"
+#include "extensions/household/fire.h"
+
+namespace Tillory::Custom {
+
+Ref<Extensions::TYEFire> TYCMissionFire::Fire() const { return GetComponent<Extensions::TYEFire>(); }
+
+float TYCMissionFire::FireSize() const {
+  auto fire = Fire();
+  return Needs(fire, "its TYEFire") ? fire->fireHealth : 0;
+}
+
+void TYCMissionFire::SetFireSize(float size) {
+  auto fire = Fire();
+  if (!Needs(fire, "its TYEFire")) return;
+  size = Clamp01(size);
+  if (size <= 0.1f) {
+    fire->StopFire(0.5f);
+    return;
+  }
+  for (auto& flames : GetComponentsBelow<ParticleSystem>(true)) {
+    flames->main.startSize = size;
+    flames->Play();
+  }
+  fire->fireHealth = size;
+}
+
+// The crackling comes with its own sound.
+void TYCMissionFire::SetSound(bool) {}
+
+void TYCMissionFire::SetBox(bool isOn) {
+  if (auto box = GetComponent<BoxCollider>(); Needs(box, "its box")) box->SetEnabled(isOn);
+}
+
+}
