@@ -1,0 +1,126 @@
+#include "locations/hospital/vending_machine.h"
+
+#include "core/motions.h"
+#include "core/pool/click_spawner.h"
+#include "core/reports/logging.h"
+#include "core/sockets/coming_and_going.h"
+#include "core/touch/clickable.h"
+#include "core/touch/tap_block.h"
+#include "core/utilities.h"
+
+namespace Tillory::Custom::Hospital {
+
+static void SetWorking(const Ref<TYClickableObject>& button, bool works) {
+  if (auto collider = button ? button->EventCollider() : nullptr) works ? SwitchOn(*collider) : SwitchOff(*collider);
+}
+
+Routine TYCHospitalVendingMachine::OnStarted() {
+  isAnim = false;
+  if (!Needs(dropPoint, "dropPoint") || !Needs(spawn, "spawn")) co_return;
+  if (!std::exchange(firstLoad, true)) {
+    ids.clear();
+    for (auto& spawner : spawn) {
+      for (auto& product : spawner->PoolChildrens()) {
+        auto identifier = TYUtilities::GetIdentifier(*product);
+        ids.push_back(identifier ? identifier->ID : 0);
+      }
+    }
+  }
+  for (auto& item : items) {
+    if (item.found) item.found->transform.SetLocalPosition({});
+  }
+  if (display.found) {
+    displayItems = display.found->GetComponentsBelow<Transform>(true);
+    std::erase(displayItems, display.found->transform);
+  }
+  for (auto& spawner : spawn) spawner->OnDraggableAdded.Add(*this, &TYCHospitalVendingMachine::HandleAdd);
+  HearComingAndGoing(*dropPoint, *this, &TYCHospitalVendingMachine::ShowTray, &TYCHospitalVendingMachine::ShowTray);
+  if (upButton) upButton->OnPointerUp.Add(*this, &TYCHospitalVendingMachine::HandleClickUp);
+  if (downButton) downButton->OnPointerUp.Add(*this, &TYCHospitalVendingMachine::HandleClickDown);
+  if (checkButton) checkButton->OnPointerUp.Add(*this, &TYCHospitalVendingMachine::HandleClick);
+  co_await EndOfStart();
+  ShowTray();
+}
+
+int32_t TYCHospitalVendingMachine::spawnNum() const {
+  bool isChosen = spawnId >= 0 && spawnId < std::ssize(spawn) && spawn[static_cast<size_t>(spawnId)];
+  return isChosen ? spawn[static_cast<size_t>(spawnId)]->AvailItemsCount() : 0;
+}
+
+// ---- Choosing
+
+void TYCHospitalVendingMachine::ChangeDisplay(int step) {
+  auto count = static_cast<int32_t>(spawn.size());
+  spawnId = (spawnId + step + count) % count;
+  SetDisplay();
+}
+
+void TYCHospitalVendingMachine::SetDisplay() {
+  if (spawnId >= std::ssize(displayItems)) return;
+  for (auto& picture : displayItems) {
+    if (picture) picture->object.SetActive(picture == displayItems[static_cast<size_t>(spawnId)]);
+  }
+}
+
+// ---- Handing out
+
+Ref<SceneObject> TYCHospitalVendingMachine::FindLastItem() const {
+  auto place = static_cast<int32_t>(spawn.size()) * spawnId + spawnNum() - 1;
+  return place >= 0 && place < std::ssize(items) ? items[static_cast<size_t>(place)].found : nullptr;
+}
+
+void TYCHospitalVendingMachine::HandleClick() {
+  TYCDebugLogDisplayer::OwnPrinter("id=", spawnId, " num=", spawnNum());
+  if (spawnNum() < 1) return;
+  auto item = FindLastItem();
+  if (!item) return ComplainOnce("a product has no picture in its row");
+  StartRoutine(YSpawnItem(item));
+}
+
+Routine TYCHospitalVendingMachine::YSpawnItem(Ref<SceneObject> item) {
+  constexpr float highest = 4, slowest = 0.5f;
+  isAnim = true;
+  for (auto& button : {upButton, downButton, checkButton}) SetWorking(button, false);
+  if (auto tray = dropPoint->Collider()) SwitchOff(*tray);
+  Vector2 from = item->transform.Position(), to{from.x, dropPoint->WorldPositionY()};
+  co_await MoveTo(item, to, 1 / (2 * std::max(highest - (from.y - to.y), slowest)));
+  if (item) HandOut(*item);
+}
+
+void TYCHospitalVendingMachine::HandOut(SceneObject& item) {
+  isAnim = false;
+  item.SetActive(false);
+  spawn[static_cast<size_t>(spawnId)]->GenerateNewItem();
+  for (auto& button : {upButton, downButton}) SetWorking(button, true);
+  if (auto tray = dropPoint->Collider()) SwitchOn(*tray);
+  ShowTray();
+}
+
+void TYCHospitalVendingMachine::OnBeforeSave() {
+  StopAllRoutines();
+  auto item = isAnim ? FindLastItem() : nullptr;
+  if (item) HandOut(*item);
+}
+
+void TYCHospitalVendingMachine::ShowTray() {
+  bool isEmpty = dropPoint->Toys().empty();
+  if (door) door->object.SetActive(isEmpty);
+  if (!isAnim) SetWorking(checkButton, isEmpty);
+}
+
+// ---- Coming back
+
+void TYCHospitalVendingMachine::HandleAdd(Sender, TYBehaviour& product) {
+  auto identifier = TYUtilities::GetIdentifier(product);
+  auto found = identifier ? std::ranges::find(ids, identifier->ID) : ids.end();
+  if (found == ids.end()) return;
+  auto count = std::ssize(spawn), first = (found - ids.begin()) / count * count;
+  for (auto place = first; place < std::min(first + spawnSize, std::ssize(items)); ++place) {
+    auto& item = items[static_cast<size_t>(place)].found;
+    if (!item || item->IsActiveSelf()) continue;
+    item->transform.SetLocalPosition({});
+    return item->SetActive(true);
+  }
+}
+
+}
