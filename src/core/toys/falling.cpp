@@ -15,8 +15,8 @@ namespace Tillory::Core {
 // Far below the drawer. Nothing that falls there comes back by itself.
 static constexpr float abyss = -10;
 
-// Above all rooms. Nor does what rises there.
-static constexpr float sky = 10.5f;
+// Above all rooms, also with a string below it. Nor does what rises there.
+static constexpr float sky = 12;
 
 // A step of those that take a tenth of a second.
 static float Advance(float& progress) { return progress = Clamp01(progress + 10 * Clock::FrameSeconds()); }
