@@ -7,7 +7,7 @@
 
 namespace Tillory::Custom {
 
-constexpr float gateSeconds = 0.45f;
+constexpr float gateSeconds = 0.35f;
 
 void TYCHospitalLift::OnStarted() {
   for (auto& button : buttons) {
