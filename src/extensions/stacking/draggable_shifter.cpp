@@ -122,18 +122,18 @@ void TYEDraggableShifter::Behaviour(CharState state) {
   CharacterBehavior behavior = BehaviorFor(state);
   SetActive(behavior != CharacterBehavior::Hide);
   if (behavior == CharacterBehavior::None) TYEShifterDataHolder::Instance()->UpdateDraggableShifter(*this);
-  if (behavior == CharacterBehavior::Discard) {
-    if (draggable->HaveASocketParent()) {
-      selectedSocket->Discard(draggable);
-    } else {
-      Release();
-      TYUtilities::FreeTransform(*this);
-      SetWorldRotation(0);
-      draggable->ResetTransScaleAndRotationToDefault();
-      draggable->BeginDrop();
-    }
-  }
+  if (behavior == CharacterBehavior::Discard) FallOff();
   OnBehaviour(*this);
+}
+
+void TYEDraggableShifter::FallOff() {
+  SetActive(true);
+  if (draggable->HaveASocketParent()) return selectedSocket->Discard(draggable);
+  Release();
+  TYUtilities::FreeTransform(*this);
+  SetWorldRotation(0);
+  draggable->ResetTransScaleAndRotationToDefault();
+  draggable->BeginDrop();
 }
 
 // ---- Leaving, and saves

@@ -25,6 +25,7 @@ class TYEDraggableShifter : public TYInteractive {
   Delegate OnAdded, OnRemoved, OnBehaviour;
 
   void Behaviour(CharState state);
+  void FallOff();  // also while it is hidden
   void OnAddedToShifter() { OnAdded(*this); }
   void OnRemovedFromShifter() { OnRemoved(*this); }
 

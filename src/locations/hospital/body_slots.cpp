@@ -1,0 +1,74 @@
+#include "locations/hospital/body_slots.h"
+
+#include "core/listen_once.h"
+#include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "extensions/characters/character_controller.h"
+#include "save/sharing.h"
+
+namespace Tillory::Custom {
+
+using Extensions::TYECharacterController;
+
+std::vector<Ref<TYSocket>> BodySlots::SlotsOf(const TYECharacterController& person) const {
+  const Extensions::CharacterSocketData& body = person.socketData;
+  std::vector<Ref<TYSocket>> slots;
+  for (auto& [isMeant, slot] : {std::pair{leftHand, body.leftHand},
+                                {rightHand, body.rightHand},
+                                {leftGlove, body.gloveLeft},
+                                {rightGlove, body.gloveRight},
+                                {accessory, body.accesory},
+                                {mask, body.mask},
+                                {glasses, body.glasses},
+                                {hat, body.hat}}) {
+    if (isMeant && slot) slots.push_back(slot);
+  }
+  return slots;
+}
+
+// ---- Out of sight
+
+void TYCHideSocket::OnStarted() { TYSharing::Instance().onSaved.Add(*this, &TYCHideSocket::HideAgain); }
+
+Ref<TYECharacterController> TYCHideSocket::Patient() {
+  auto toy = Socket() ? Socket()->FirstChild() : nullptr;
+  return toy ? toy->GetComponent<TYECharacterController>() : nullptr;
+}
+
+// They lie already: what falls off as somebody falls asleep has fallen.
+void TYCHideSocket::OnReceivedObject(TYSocket&, TYDraggableObject& toy) {
+  auto person = toy.GetComponent<TYECharacterController>();
+  if (!person) return;
+  ListenOnce(person->OnBecameVisible, *this, &TYCHideSocket::HideAgain);
+  ListenOnce(person->OnBecameInvisible, *this, &TYCHideSocket::HideAgain);
+  for (auto& slot : SlotsOf(*person)) ListenOnce(slot->OnReceivedObject, *this, &TYCHideSocket::HideAgain);
+  HideAgain();
+}
+
+void TYCHideSocket::OnRemovedObject(TYSocket&, TYDraggableObject& toy) {
+  auto person = toy.GetComponent<TYECharacterController>();
+  if (!person) return;
+  person->OnBecameVisible.Remove(*this, &TYCHideSocket::HideAgain);
+  person->OnBecameInvisible.Remove(*this, &TYCHideSocket::HideAgain);
+  for (auto& slot : SlotsOf(*person)) slot->OnReceivedObject.Remove(*this, &TYCHideSocket::HideAgain);
+  SetVisible(false, person);
+}
+
+void TYCHideSocket::HideAgain() {
+  auto patient = Patient();
+  if (patient && !TYSharing::Instance().IsSaving()) SetVisible(!patient->IsInMenu(), patient);
+}
+
+void TYCHideSocket::SetVisible(bool hide, Ref<TYECharacterController> cc) {
+  constexpr float away = 100;  // upwards, where no camera looks
+  if (!cc) cc = Patient();
+  if (!cc) return;
+  for (auto& slot : SlotsOf(*cc)) {
+    auto worn = slot->FirstChild();
+    if (worn && hide != (worn->LocalPositionY() > away / 2)) {
+      worn->SetLocalPositionY(worn->LocalPositionY() + (hide ? away : -away));
+    }
+  }
+}
+
+}

@@ -1,0 +1,64 @@
+#include "locations/hospital/scanner.h"
+
+#include "core/sockets/socket.h"
+#include "core/touch/reach.h"
+
+namespace Tillory::Custom::Hospital {
+
+static Ref<StateMachine> MachineOf(const RSceneObject& thing) {
+  return thing.IsAssigned() ? thing.Target()->GetComponent<StateMachine>() : nullptr;
+}
+
+// ---- The arrows
+
+void TYCHospitalMRI::OnStarted() {
+  fsm = MachineOf(rbed);
+  fsm2 = MachineOf(rbutton);
+  leftBut->OnPointerHold.Add(*this, &TYCHospitalMRI::HandleLeft);
+  rightBut->OnPointerHold.Add(*this, &TYCHospitalMRI::HandleRight);
+  for (auto& arrow : {leftBut, rightBut}) {
+    arrow->OnPointerDown.Add(*this, &TYCHospitalMRI::HandleDown);
+    arrow->OnPointerUp.Add(*this, &TYCHospitalMRI::HandleUp);
+    arrow->SetCollider(fsm2 && fsm2->GetBool("isOn"));
+  }
+}
+
+void TYCHospitalMRI::Drive(std::string_view event) {
+  if (fsm && fsm2 && fsm2->GetBool("isOn")) fsm->Send(event);
+}
+
+// ---- The screen
+
+void TYCHospitalMRITest::OnStarted() {
+  auto socket = GetComponent<TYSocket>();
+  if (!socket) return;
+  if (!socket->FirstToy()) SetImage(false);
+  socket->OnRemovedObject.Add(*this, &TYCHospitalMRITest::HandleRemove);
+}
+
+static void HideAllBelow(Transform& parent) {
+  for (Transform* child : parent.Children()) {
+    HideAllBelow(*child);
+    child->object.SetActive(false);
+  }
+}
+
+void TYCHospitalMRITest::SetImage(bool enable) {
+  if (image.IsAssigned() && !enable) HideAllBelow(image.Target()->transform);
+  if (imageOn.IsAssigned()) imageOn.Target()->SetActive(enable);
+  if (imageOff.IsAssigned()) imageOff.Target()->SetActive(!enable);
+}
+
+// ---- The lock
+
+void TYCMRIBedUnlock::OnStarted() {
+  _fsm = MachineOf(fsm);
+  socket = GetComponent<TYSocket>();
+}
+
+void TYCMRIBedUnlock::OnFrame() {
+  const bool isOn = _fsm && socket && _fsm->GetBool("isOn") && socket->Count() > 0;
+  if (isOn != isLocked) SetWithinReach(object, !(isLocked = isOn));
+}
+
+}
