@@ -7,6 +7,7 @@
 #include "core/toys/draggable.h"
 #include "core/toys/placement.h"
 #include "core/utilities.h"
+#include "engine/physics/collider.h"
 #include "extensions/behaviours/sockets/data_holder.h"
 
 namespace Tillory::Custom {
