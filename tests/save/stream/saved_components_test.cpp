@@ -10,6 +10,7 @@
 #include "engine/effects/particle_system.h"
 #include "engine/machines/state_machine.h"
 #include "engine/objects/scene.h"
+#include "save/sharing.h"
 #include "save/stream/saved_references.h"
 #include "save/stream/serializer.h"
 #include "tests/fixtures/all_rooms.h"
@@ -362,6 +363,7 @@ TEST_P(SavedApp, ComesBackAsItWas) {
   std::vector<std::string> saved;
   for (auto& [component, twin] : twins) saved.push_back(SavedComponents::Save(*component));
   for (size_t i = 0; i < twins.size(); ++i) SavedComponents::Restore(saved[i], *twins[i].second);
+  TYSharing::Instance().onAfterLoad();  // machines find what lies in other rooms
   std::string differing;
   for (size_t i = 0; i < twins.size(); ++i) {
     auto& [component, twin] = twins[i];

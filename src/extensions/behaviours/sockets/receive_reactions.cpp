@@ -33,8 +33,8 @@ Routine TYCHomeOnReceiveEffect::SwallowSoon(Ref<TYSocket> socket, Ref<TYDraggabl
   if (toy && socket && toy->HoldingSocket() == socket) Extensions::DestroyWithContents(toy);
 }
 
-void TYCHomeOnReceiveEffect::Came(Sender, TYDraggableObject& toy) {
-  Puff(toy);
+void TYCHomeOnReceiveEffect::Came(TYSocket& socket, TYDraggableObject& toy) {
+  if (socket.IsPlayingSoundThisReceive()) Puff(toy);  // and not for what lay there when the game was left
   if (destroyMe) Extensions::DestroyWithContents(toy);
 }
 

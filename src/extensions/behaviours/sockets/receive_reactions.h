@@ -22,7 +22,7 @@ class TYCHomeOnReceiveEffect : public TYBehaviour {
   void OnStarted();
   void Coming(TYSocket& socket, TYDraggableObject& toy);
   Routine SwallowSoon(Ref<TYSocket> socket, Ref<TYDraggableObject> toy);
-  void Came(Sender, TYDraggableObject& toy);
+  void Came(TYSocket& socket, TYDraggableObject& toy);
   void Puff(TYDraggableObject& toy);
   void RemoveFinished();
 
