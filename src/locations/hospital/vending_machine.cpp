@@ -7,6 +7,7 @@
 #include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
 #include "core/utilities.h"
+#include "engine/physics/collider.h"
 
 namespace Tillory::Custom::Hospital {
 
