@@ -104,9 +104,10 @@ void TYCHospitalMedicalBed::Pose(float share) {
   bedSocket->SetLocalRotation(patientTilt * share);
   bedSocket->SetLocalPositionY(sinking * share);
   if (auto patient = bedSocket->FirstToy()) patient->SetLocalRotation(rotateRight ? 270 : 90);
-  auto cover = blanket.Target();
-  if (cover && cover->transform.ChildCount() > 0)
-    cover->transform.Child(0).SetLocalEulerAngles({0, 0, blanketTilt * share});
+  for (auto* cover : {&blanket, &blanket_folded}) {
+    if (cover->IsAssigned() && cover->Target()->transform.ChildCount() > 0)
+      cover->Target()->transform.Child(0).SetLocalEulerAngles({0, 0, blanketTilt * share});
+  }
 }
 
 void TYCHospitalMedicalBed::Rotate() {
