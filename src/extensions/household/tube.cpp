@@ -56,6 +56,7 @@ void TubeHolder::HangTube(Transform& from, Transform& to, const TubeShape& shape
   pull = links.back()->object.AddComponent<TargetJoint>();
   pull->autoConfigureTarget = false;
   pull->frequency = 20;  // it carries half of the tube
+  Pull(to.Position());   // the physics may take a step before the first frame
 }
 
 void TubeHolder::OnLateFrame() {
