@@ -7,6 +7,7 @@
 #include "engine/effects/line_renderer.h"
 #include "engine/effects/particle_system.h"
 #include "engine/machines/state_machine.h"
+#include "engine/physics/collider.h"
 #include "extensions/behaviours/sockets/data_holder.h"
 
 namespace Tillory::Custom {

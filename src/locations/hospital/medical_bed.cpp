@@ -5,6 +5,7 @@
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
 #include "core/toys/placement.h"
+#include "engine/physics/collider.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 
 namespace Tillory::Custom {

@@ -9,6 +9,7 @@
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "engine/machines/state_machine.h"
+#include "engine/physics/collider.h"
 #include "extensions/behaviours/pictures/object_animation.h"
 
 namespace Tillory::Custom {

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 
+#include "core/behaviour.h"
 #include "core/pool/references.h"
 #include "engine/sound/audio_clip.h"
 

@@ -4,6 +4,7 @@
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
+#include "engine/physics/collider.h"
 #include "extensions/behaviours/sockets/data_holder.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/wearables/clothing.h"
