@@ -28,12 +28,12 @@ static bool IsBaby(const TYDraggableObject& toy) {
 
 // ---- The curtain
 
-Routine TYCHospitalPregnant::OnStarted() {
+void TYCHospitalPregnant::OnStarted() {
   auto click = GetComponent<TYClickableObject>();
   anim = GetComponent<Animator>();
   if (!Needs(click, "its clickable") || !Needs(anim, "its animator") || !Needs(RbedSocket, "RbedSocket") ||
       !Needs(RbabySocket, "RbabySocket") || !Needs(nav, "nav")) {
-    co_return;
+    return;
   }
   bedSocket = RbedSocket.Target()->GetComponent<TYSocket>();
   babySocket = RbabySocket.Target()->GetComponent<TYSocket>();
@@ -71,7 +71,7 @@ Routine TYCHospitalPregnant::YStart() {
   }
   anim->SetBool("open", false);
   TellClock("isFalse");
-  if (mother) SwitchOn(*mother->Physics()->DraggableCollider());
+  if (auto woman = std::exchange(mother, nullptr)) SwitchOn(*woman->Physics()->DraggableCollider());
   co_await Seconds(3);
   SetLocked(false);
 }

@@ -24,7 +24,7 @@ class TYCHospitalPregnant : public TYBehaviour {
   void PlaySound();  // for the curtain's animator
 
  private:
-  Routine OnStarted();
+  void OnStarted();
   void OnDisabled();
   void HandleClick();
   void HandleRemove();

@@ -128,15 +128,20 @@ TEST_F(Maternity, ADressHasItsBellyAgainOnAMannequinAndOnlyWomenWearIt) {
   EXPECT_TRUE(HasBelly(dress));
 }
 
-TEST_F(Maternity, ADressKnowsHowItWasWhenItsWearerGetsUp) {
+TEST_F(Maternity, ADressKnowsHowItWasWhenItsWearerGetsUpAndInAnotherApp) {
   GiveBirth();
   Put("hospital-bed", At(1, 1.5f), "Bed");
   Carry("CH_HospitalIris", "Bed");
   Wait(0.5f);
   ASSERT_EQ(Person("CH_HospitalIris").charState(), CharState::Sleeping);
   Carry("CH_HospitalIris", At(1, 0.6f));
-  Wait(0.5f);
-  EXPECT_FALSE(HasBelly("CH_HospitalIris/Sprites/Outfit/maternity-dress"));
+  Carry("MaternitySmock", "CH_HospitalHope");
+  for (bool isAway : {false, true}) {
+    if (isAway) Open("home");
+    Wait(1);
+    EXPECT_FALSE(HasBelly(Person("CH_HospitalIris").socketData.outfit->FirstToy()));
+    EXPECT_TRUE(HasBelly(Person("CH_HospitalHope").socketData.outfit->FirstToy()));
+  }
 }
 
 TEST_F(Maternity, CotsTakeBabiesAloneAndCoverThem) {
