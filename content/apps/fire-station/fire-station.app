@@ -1,12 +1,47 @@
 # A fire station, and where its crew is needed.
 like start/main
 
+- Game
+    # It can't be pressed while a vehicle drives.
+    Camera/Interface/OverlayCanvas/TopCornerButtons/HomeButton/TYIdentifier
 - MainMenu  menu
 - Exterior  exterior  at -65 0
+    Things/GarageDoorCorner/GarageButton/TYCFireStationGarageDoorExterior
+        InteriorDoor={target=Garage/Things/DoorCorner/DoorLever/TYCFireStationInteriorDoor}
 # Beyond its right end 20 units are empty: vehicles drive out there.
 - Garage  garage  at 130 0
+    Things/DoorCorner/DoorLever/TYCFireStationInteriorDoor
+        DoorExterior={target=Exterior/Things/GarageDoorCorner/GarageButton/TYCFireStationGarageDoorExterior}
 - Hallway  hallway  at 60 0
 - ControlRoom  control-room  at 205 0
+    Things/MissionsCorner/Selector/TYCFireStationMissionChange
+        GaragePanel={target=Garage/Things/ParkingCorner/Panel/Picture/SpriteRenderer}
+    Things/MissionsCorner/MissionButton/TYCFireStationMissionButton
+        ScreenChanger={target=Selector/TYCFireStationMissionChange}
+        FireTruck={target=Garage/Things/ParkingCorner/GarageParking/FireTruck/TYCFireStationFireAmbulanceTruck}
+        AmbulanceTruck={target=Garage/Things/ParkingCorner/OutsideParking/Ambulance/TYCFireStationFireAmbulanceTruck}
+        fireTruckOutside={target=Exterior/Things/GarageDoorCorner/Opening/FireTruckInside}
+        ambulanceOutside={target=Exterior/Things/GarageDoorCorner/Opening/AmbulanceInside}
+        garageParking={target=Garage/Things/ParkingCorner/GarageParking}
+        outsideParking={target=Garage/Things/ParkingCorner/OutsideParking}
+        missionStartPos={target=Garage/Things/ParkingCorner/MissionStartPos}
+        AllAlarmButton={target=MissionButton/TYCFireStationAllAlarmButton}
+        StartButton={target=Garage/Things/ParkingCorner/StartButton/TYClickableObject}
+        Lever={target=Garage/Things/DoorCorner/DoorLever/TYCFireStationInteriorDoor}
+        BackButton={target=Mision/Things/RescueCorner/HomeSign/TYClickableObject}
+        rbutton={target=Game/Camera/Interface/OverlayCanvas/TopCornerButtons/HomeButton/Button}
+        houses=[{target=Mision/Things/HousesCorner/House1} {target=Mision/Things/HousesCorner/House2}
+            {target=Mision/Things/HousesCorner/House3}]
+        fires=[{target=Mision/Things/HousesCorner/Fire1/TYCMissionFire}
+            {target=Mision/Things/HousesCorner/Fire2/TYCMissionFire}
+            {target=Mision/Things/HousesCorner/Fire3/TYCMissionFire}
+            {target=Mision/Things/HousesCorner/Fire4/TYCMissionFire}]
+        petPositions=[{target=Mision/Things/TreeCorner/Branches/Branch1}
+            {target=Mision/Things/TreeCorner/Branches/Branch2} {target=Mision/Things/TreeCorner/Branches/Branch3}]
+        characterPosition={target=Mision/Things/RescueCorner/Stretcher} blanket={target=Mision/Things/RescueCorner/Blanket}
+        equipment=[{target=Mision/Things/RescueCorner/Cushion} {target=Mision/Things/RescueCorner/Cones}
+            {target=Mision/Things/RescueCorner/Floodlight} {target=Mision/Things/RescueCorner/Chest}]
+        mudSpot={target=Mision/Things/RescueCorner/Mud}
 - Dorm  dorm  at 270 0
 - Bathroom  bathroom  at 330 0
 - Gym  gym  at 395 0

@@ -66,6 +66,13 @@ void TYCFireStationInteriorDoor::PointerDown() {
   if (auto outside = doorExterior()) outside->Move(up);
 }
 
+void TYCFireStationInteriorDoor::Open() { StartRoutine(YOpen()); }
+
+Routine TYCFireStationInteriorDoor::YOpen() {
+  while (isMoving) co_await NextFrame();
+  if (!isUp) PointerDown();
+}
+
 void TYCFireStationInteriorDoor::SetLever(bool up) {
   auto picture =
       lever ? lever->GetComponent<Extensions::TYEClickObjectAnimation>() : Ref<Extensions::TYEClickObjectAnimation>();
@@ -94,6 +101,7 @@ Routine TYCFireStationInteriorDoor::YMove(bool up) {
   co_await MoveLocalTo(leaf, up ? raised : down, 0.75f);
   isMoving = false;
   isUp = up;
+  SetLever(up);
   if (up && navigator) navigator->SetActive(true);
   LetPress(lever, true);
 }

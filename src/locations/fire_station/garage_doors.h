@@ -49,6 +49,7 @@ class TYCFireStationInteriorDoor : public TYBehaviour {
 
   Ref<TYCFireStationGarageDoorExterior> doorExterior() const;
   void PointerDown();        // moves both doors, but not the lever's picture
+  void Open();               // both, as soon as they are at rest, unless they are
   void SetLever(bool isUp);  // the picture alone
   bool IsMoving() const { return isMoving; }
   void MoveUp() { Move(true); }
@@ -59,6 +60,7 @@ class TYCFireStationInteriorDoor : public TYBehaviour {
   void OnStarted();
   void Move(bool up);
   Routine YMove(bool up);
+  Routine YOpen();
   void OnBeforeSave();
 
   RoutineHandle moving;

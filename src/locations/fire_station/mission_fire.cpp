@@ -7,6 +7,16 @@ namespace Tillory::Custom {
 
 Ref<Extensions::TYEFire> TYCMissionFire::Fire() const { return GetComponent<Extensions::TYEFire>(); }
 
+// It is as large as it was left.
+void TYCMissionFire::OnStarted() {
+  auto fire = Fire();
+  if (!Needs(fire, "its TYEFire")) return;
+  fire->OnFireEnd.Add(*this, &TYCMissionFire::HandleEnd);
+  if (FireSize() <= 0.1f) return;
+  SetFireSize(FireSize());
+  SetSound(true);
+}
+
 float TYCMissionFire::FireSize() const {
   auto fire = Fire();
   return Needs(fire, "its TYEFire") ? fire->fireHealth : 0;
@@ -27,8 +37,12 @@ void TYCMissionFire::SetFireSize(float size) {
   fire->fireHealth = size;
 }
 
-// The crackling comes with its own sound.
-void TYCMissionFire::SetSound(bool) {}
+void TYCMissionFire::SetSound(bool play) {
+  auto fire = Fire();
+  if (!play || !fire) return crackle.Stop();
+  crackle.SetClip(fire->sound);
+  crackle.KeepPlaying();
+}
 
 void TYCMissionFire::SetBox(bool isOn) {
   if (auto box = GetComponent<BoxCollider>(); Needs(box, "its box")) box->SetEnabled(isOn);

@@ -23,7 +23,11 @@ class TYCMissionFire : public TYBehaviour {
   Ref<Extensions::TYEFire> Fire() const;
 
  private:
+  void OnStarted();
+  void HandleEnd() { SetSound(false); }
   void SetBox(bool isOn);
+
+  OwnSound crackle{*this, {.loop = true}};
 };
 
 }

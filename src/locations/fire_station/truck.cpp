@@ -1,7 +1,9 @@
 #include "locations/fire_station/truck.h"
 
+#include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
 #include "core/touch/tap_block.h"
+#include "core/toys/draggable.h"
 #include "engine/machines/state_machine.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
@@ -47,6 +49,13 @@ void TYCFireStationFireAmbulanceTruck::SetMud(bool isShown) {
 
 bool TYCFireStationFireAmbulanceTruck::HasMud() const {
   return mud && mud->transform.ChildCount() > 0 && mud->transform.Child(0).object.IsActiveSelf();
+}
+
+void TYCFireStationFireAmbulanceTruck::DropLine() {
+  if (!line) return;
+  for (auto& toy : line->GetComponentsBelow<TYDraggableObject>(true)) {
+    if (toy->IsMoving()) TYCameraManager::Instance()->DropDraggable(*toy);
+  }
 }
 
 void TYCFireStationFireAmbulanceTruck::ResetLine() {

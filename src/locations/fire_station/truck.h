@@ -32,6 +32,7 @@ class TYCFireStationFireAmbulanceTruck : public TYBehaviour {
   void ShowMud() { SetMud(true); }
   void HideMud() { SetMud(false); }
   bool HasMud() const;
+  void DropLine();   // out of the finger that holds it
   void ResetLine();  // but not from somebody's face
   void Discard();    // what lies there falls out, and nothing is taken until Unlock
   void Lock() {}     // for scenes that call it
