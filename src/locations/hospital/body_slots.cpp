@@ -1,5 +1,7 @@
 #include "locations/hospital/body_slots.h"
 
+#include <cmath>
+
 #include "core/listen_once.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
@@ -59,15 +61,21 @@ void TYCHideSocket::HideAgain() {
   if (patient && !TYSharing::Instance().IsSaving()) SetVisible(!patient->IsInMenu(), patient);
 }
 
+// Up to where no camera looks. A sleeper's head lies on its side, and may be upright again when the thing comes back: so
+// it goes along one of the slot's axes, and its place there is what the whole steps leave.
 void TYCHideSocket::SetVisible(bool hide, Ref<TYECharacterController> cc) {
-  constexpr float away = 100;  // upwards, where no camera looks
+  constexpr float away = 100;
   if (!cc) cc = Patient();
   if (!cc) return;
   for (auto& slot : SlotsOf(*cc)) {
     auto worn = slot->FirstChild();
-    if (worn && hide != (worn->LocalPositionY() > away / 2)) {
-      worn->SetLocalPositionY(worn->LocalPositionY() + (hide ? away : -away));
-    }
+    if (!worn) continue;
+    Vector2 place = worn->LocalPosition();
+    place = {std::remainder(place.x, away), std::remainder(place.y, away)};
+    const Vector2 up = slot->WorldToLocal(slot->WorldPosition() + Vector2{0, 1});
+    const bool liesOnItsSide = std::abs(up.x) > std::abs(up.y);
+    if (hide) (liesOnItsSide ? place.x : place.y) += std::copysign(away, liesOnItsSide ? up.x : up.y);
+    if (Distance(place, worn->LocalPosition()) > 1) worn->SetLocalPosition(place);
   }
 }
 
