@@ -79,4 +79,21 @@ void TYCHideSocket::SetVisible(bool hide, Ref<TYECharacterController> cc) {
   }
 }
 
+// ---- Let go
+
+void TYCDiscardSockets::Discard(TYDraggableObject& dho) {
+  auto person = dho.GetComponent<TYECharacterController>();
+  if (!person) return;
+  for (auto& slot : SlotsOf(*person)) {
+    slot->DiscardAll();
+    ListenOnce(slot->draggableIgnoreInterogations, *this, &TYCDiscardSockets::IgnoreAll);
+  }
+}
+
+void TYCDiscardSockets::RemoveEvent(TYDraggableObject& dho) {
+  auto person = dho.GetComponent<TYECharacterController>();
+  if (!person) return;
+  for (auto& slot : SlotsOf(*person)) slot->draggableIgnoreInterogations.Remove(*this, &TYCDiscardSockets::IgnoreAll);
+}
+
 }

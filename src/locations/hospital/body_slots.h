@@ -38,4 +38,18 @@ class TYCHideSocket : public BodySlots {
   Ref<Extensions::TYECharacterController> Patient();
 };
 
+// Who comes here lets go of all in these slots, and gets nothing into them until they leave.
+class TYCDiscardSockets : public BodySlots {
+ public:
+  void Discard(TYDraggableObject& dho);
+  void RemoveEvent(TYDraggableObject& dho);
+
+ protected:
+  void OnReceivedObject(TYSocket&, TYDraggableObject& toy) override { Discard(toy); }
+  void OnRemovedObject(TYSocket&, TYDraggableObject& toy) override { RemoveEvent(toy); }
+
+ private:
+  bool IgnoreAll(TYDraggableObject&, Vector2) { return true; }
+};
+
 }
