@@ -25,7 +25,7 @@ class Therapy : public Hospital {
 TEST_F(Therapy, WhoIsPutOnTheTreadmillRunsWithEmptyHands) {
   Carry("TherapyShampoo", "CH_HospitalKim");
   ASSERT_TRUE(IsIn("TherapyShampoo", "CH_HospitalKim"));
-  EXPECT_FALSE(Thing("Screen/Film").IsActive());
+  EXPECT_FALSE(Thing("Treadmill/Screen/Film").IsActive());
   Carry("CH_HospitalKim", "Runner/Place");
   for (bool isRestarted : {false, true}) {
     SCOPED_TRACE(isRestarted ? "after a restart" : "at once");
@@ -33,7 +33,7 @@ TEST_F(Therapy, WhoIsPutOnTheTreadmillRunsWithEmptyHands) {
     Go("Treadmill");
     Wait(2);
     EXPECT_TRUE(Get<TYCHospitalThreadmill>("Treadmill").isOn);
-    EXPECT_TRUE(Thing("Screen/Film").IsActive());
+    EXPECT_TRUE(Thing("Treadmill/Screen/Film").IsActive());
     EXPECT_FALSE(IsIn("TherapyShampoo", "CH_HospitalKim"));
     float least = 1, most = -1;
     for (int frame = 0; frame < 20; ++frame) {
@@ -41,15 +41,15 @@ TEST_F(Therapy, WhoIsPutOnTheTreadmillRunsWithEmptyHands) {
       float height = Get<TYSocket>("Runner/Place").LocalPosition().y;
       least = std::min(least, height), most = std::max(most, height);
       Vector2 mouth = Person("CH_HospitalKim").socketData.mouth->WorldPosition();
-      EXPECT_LT(Distance(Position("Screen/Mask"), mouth), 0.06f);
+      EXPECT_LT(Distance(Position("Treadmill/Screen/Mask"), mouth), 0.06f);
     }
     EXPECT_NEAR(least, 0, 0.02f);
     EXPECT_NEAR(most, 0.05f, 0.02f) << "counted from the belt";
   }
   Carry("CH_HospitalKim", At(-2, 1.2f));
   Wait(0.5f);
-  EXPECT_FALSE(Thing("Screen/Film").IsActive());
-  EXPECT_LT(Thing("Screen/Mask").transform.Position().y, -5) << "out of sight";
+  EXPECT_FALSE(Thing("Treadmill/Screen/Film").IsActive());
+  EXPECT_LT(Thing("Treadmill/Screen/Mask").transform.Position().y, -5) << "out of sight";
   EXPECT_EQ(Get<TYSocket>("Runner/Place").LocalPosition().y, 0);
 }
 
