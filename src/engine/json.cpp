@@ -28,9 +28,29 @@ Json JsonNumbers(std::span<const float> numbers) {
   return list;
 }
 
+// A filter for the parser would do the same, but looks through a whole list again for each of its items.
 Json ParseJson(std::string_view text) {
-  return Json::parse(
-      text, [](int depth, Json::parse_event_t, Json&) { return depth < 100; }, false);
+  constexpr int deepest = 100;
+  std::string shallow;  // when something lies deeper: "null" stands for it
+  size_t rest = 0;
+  int depth = 0;
+  bool isInText = false;
+  for (size_t i = 0; i < text.size(); ++i) {
+    char c = text[i];
+    if (isInText) {
+      if (c == '\\') ++i;
+      isInText = c != '"';
+    } else if (c == '"') {
+      isInText = true;
+    } else if (c == '[' || c == '{') {
+      if (++depth == deepest + 1) shallow.append(text.substr(rest, i - rest)) += "null";
+    } else if (c == ']' || c == '}') {
+      if (depth-- == deepest + 1) rest = i + 1;
+    }
+  }
+  if (depth > deepest) return Json::value_t::discarded;
+  if (rest > 0) text = shallow.append(text.substr(rest));
+  return Json::parse(text, nullptr, false);
 }
 
 // What consists of decimal numbers alone.

@@ -96,16 +96,17 @@ static std::vector<float> DecodeOgg(std::span<const uint8_t> bytes, const SoundF
   if (ov_open_callbacks(&reader, &file, nullptr, 0, callbacks) != 0) return {};
   std::vector<float> samples;
   samples.reserve(std::min<size_t>(format.count, bytes.size() * 64) * format.channels);
+  const auto whole = static_cast<size_t>(format.count * format.channels);  // a damaged file may hold hours more
   float** channels;
   int section;
   long count;
-  while ((count = ov_read_float(&file, &channels, 4096, &section)) > 0 && section == 0) {
+  while (samples.size() <= whole && (count = ov_read_float(&file, &channels, 4096, &section)) > 0 && section == 0) {
     for (long i = 0; i < count; ++i) {
       for (int channel = 0; channel < format.channels; ++channel) samples.push_back(channels[channel][i]);
     }
   }
   ov_clear(&file);
-  if (count != 0 || static_cast<int64_t>(samples.size()) != format.count * format.channels) return {};
+  if (count != 0 || samples.size() != whole) return {};
   return samples;
 }
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <unordered_set>
@@ -36,6 +37,8 @@ class SharedMedia {
     list = New<List>();
     places.clear();
     seen.clear();
+    tried.clear();
+    bytesLeft = mostBytes;
     hasChanged = false;
     if (auto text = Files::Read(folder + "/" + listName, Files::largestList)) Read(*text);
     for (size_t i = 0; i < Records().size(); ++i) places.emplace(Records()[i].hash, i);
@@ -69,6 +72,15 @@ class SharedMedia {
     return folder + "/" + listed.substr(listed.find_last_of("/\\") + 1);
   }
 
+  // What is of use is kept by who asked: each load tries each file once, and not more of them than it has time for.
+  std::optional<std::string> ReadFile(const Record& record) {
+    if (!tried.insert(record.hash).second) return {};
+    auto file = Files::Read(PathOf(record), bytesLeft);
+    if (!file) LogWarning("Can't read ", PathOf(record));
+    bytesLeft -= file.value_or("").size();
+    return file;
+  }
+
   // Writes a file and puts it on the list. Nothing points to it before the list is saved.
   void Add(Record record, const std::string& name, std::string_view file) {
     record.*path = folder + "/" + name;
@@ -95,11 +107,15 @@ class SharedMedia {
 
   std::vector<Record>& Records() const { return (*list).*records; }
 
+  static constexpr size_t mostBytes = 128 << 20;  // thirty times what four apps have together
+
   const char *folderName, *listName;
   std::string folder;
   std::unique_ptr<List> list = New<List>();
   std::unordered_map<uint32_t, size_t> places;
-  std::unordered_set<uint32_t> seen;  // whose files are there
+  std::unordered_set<uint32_t> seen;   // whose files are there
+  std::unordered_set<uint32_t> tried;  // whose files were read
+  size_t bytesLeft = mostBytes;
   bool hasChanged = false, isSaving = false;
 };
 

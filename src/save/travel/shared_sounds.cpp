@@ -9,9 +9,12 @@ namespace Tillory::FastSerializer {
 
 namespace {
 
+constexpr int64_t mostSamples = 32 << 20;  // of all that are there, or other apps could fill the memory
+
 struct SharedSounds {
   SharedMedia<&SoundList::sounds, &SoundData::soundPath> media{"SharedSounds", "SoundList.json"};
   std::unordered_map<uint32_t, std::unique_ptr<AudioClip>> cache;  // for as long as the game runs
+  int64_t samples = 0;
 };
 
 SharedSounds& GetSharedSounds() {
@@ -46,10 +49,16 @@ Ref<AudioClip> SoundList::GetSoundFromHash(uint32_t hash) {
   if (cached != shared.cache.end()) return cached->second.get();
   const SoundData* data = shared.media.Find(hash);
   if (!data) return nullptr;
-  auto file = Files::Read(shared.media.PathOf(*data));
-  auto clip = file ? AudioClip::Read(*file, std::to_string(hash)) : nullptr;
-  if (!clip) LogError("No sound that can be played: ", shared.media.PathOf(*data));
-  return clip ? (shared.cache[hash] = std::move(clip)).get() : nullptr;
+  auto file = shared.media.ReadFile(*data);
+  if (!file) return nullptr;
+  auto clip = AudioClip::Read(*file, std::to_string(hash));
+  int64_t samples = clip ? int64_t{clip->SampleCount()} * clip->Channels() : 0;
+  if (!clip || shared.samples + samples > mostSamples) {
+    LogWarning("No sound that can be played: ", shared.media.PathOf(*data));
+    return nullptr;
+  }
+  shared.samples += samples;
+  return (shared.cache[hash] = std::move(clip)).get();
 }
 
 std::string SoundList::Save(int channels, int frequency, const std::vector<float>& samples) {

@@ -120,9 +120,10 @@ Ref<Sprite> SpritesList::GetSpriteFromHash(uint32_t hash) {
   Ref<Sprite>& sprite = cached->second;
   const SpriteData* data = shared.media.Find(hash);
   if (sprite || !data) return sprite;
-  auto file = Files::Read(shared.media.PathOf(*data));
+  auto file = shared.media.ReadFile(*data);
+  if (!file) return nullptr;
   DecodedImage image;
-  int64_t pixels = file ? PixelsOfPng(*file) : 0;
+  int64_t pixels = PixelsOfPng(*file);
   if (pixels > 0 && shared.pixels + pixels <= mostPixels) image = DecodeImage(*file);
   if (image.pixels.empty()) {
     LogWarning("No picture that can be shown: ", shared.media.PathOf(*data));

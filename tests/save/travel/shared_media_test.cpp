@@ -123,6 +123,18 @@ TEST_F(SharedMedia, PicturesHaveABoundTogether) {
   EXPECT_LE(shown, 8) << "those of earlier tests count, too";
 }
 
+TEST_F(SharedMedia, SoundsHaveABoundTogether) {
+  ASSERT_TRUE(Files::Write(Path("SharedSounds/long.wav"), SoundList::Save(1, 44100, std::vector<float>(8 << 20))));
+  std::string list;
+  for (uint32_t hash = 1; hash <= 6; ++hash)
+    list += Text(hash > 1 ? "," : "", R"({"hash":)", hash, R"(,"soundPath":"long.wav"})");
+  ASSERT_TRUE(Files::Write(Path("SharedSounds/SoundList.json"), R"({"sounds":[)" + list + "]}"));
+  int heard = 0;
+  for (uint32_t hash = 1; hash <= 6; ++hash) heard += static_cast<bool>(Restore<AudioClip>(hash));
+  EXPECT_GE(heard, 3) << "those of earlier tests count, too";
+  EXPECT_LE(heard, 4);
+}
+
 // Whatever the list says, only files of its folder are read.
 TEST_F(SharedMedia, NamesLeadNowhereElse) {
   auto sprite = Resources::LoadAll<Sprite>("pictures/toys").front();
