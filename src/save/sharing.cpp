@@ -232,7 +232,8 @@ static void RememberLastBuild() {
 
 // What a family has played for months is still there if somebody misses it.
 static bool HoldsRooms(std::string_view name) {
-  return name.ends_with(".roominfo") || name == "Other.data" || name.ends_with("SharedSceneObjectsList.json");
+  return name.ends_with(".roominfo") || name == "Rooms.json" || name == "Other.data" ||
+         name.ends_with("SharedSceneObjectsList.json");
 }
 
 static void SetAside(const std::string& file) {

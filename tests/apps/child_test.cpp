@@ -5,6 +5,7 @@
 #include "core/toys/sprites.h"
 #include "engine/content/resources.h"
 #include "engine/physics/collider.h"
+#include "save/rooms/room_contents.h"
 #include "tests/fixtures/all_rooms.h"
 #include "tests/fixtures/inspection.h"
 #include "tests/fixtures/random_child.h"
@@ -29,12 +30,11 @@ TEST_P(Child, Plays) {
   std::string report = PlayIn(GetParam().room, seed, rounds);
   if (const char* file = std::getenv("CHILD_PICTURE")) Panorama(file);
   if (report.empty()) return;
-  ADD_FAILURE()
-      << "After the child has played in " << GetParam() << ":\n"
-      << report << "Again: CHILD_SEED=" << seed << " CHILD_ROUNDS=" << rounds << " ./test --gtest_filter='*"
-      << testing::UnitTest::GetInstance()->current_test_info()->name()
-      << "'\nCHILD_DIARY=1 tells all that it did, CHILD_PICTURE=FILE shows the room afterwards, "
-         "CHILD_WATCHES=10 checks more pictures. If it is meant to be so: tests/apps/exceptions/README.md";
+  ADD_FAILURE() << "After the child has played in " << GetParam() << ":\n"
+                << report << "Again: CHILD_SEED=" << seed << " CHILD_ROUNDS=" << rounds << " ./test --gtest_filter='*"
+                << testing::UnitTest::GetInstance()->current_test_info()->name()
+                << "'\nCHILD_DIARY=1 tells all that it did, CHILD_PICTURE=FILE shows the room afterwards, "
+                   "CHILD_WATCHES=10 checks more pictures. If it is meant to be so: tests/apps/exceptions/README.md";
 }
 
 INSTANTIATE_TEST_SUITE_P(Rooms, Child, testing::ValuesIn(AllRooms()), [](auto& info) {
@@ -96,6 +96,7 @@ TEST_F(InspectedRoom, EachFaultIsNamed) {
       {"outside Ball ", [](Toy ball) { ball.transform.SetParent(nullptr); }},
       {"untouchable Ball ", [](Toy ball) { ball.Physics()->SetSimulated(false); }},
       {"untouchable Ball ", [](Toy ball) { ball.SetEnabled(false); }},
+      {"left-behind Ball ", [](Toy ball) { ball.object.AddComponent<TYRoomVersion>(); }},
       {"socket Peg ", [](Toy ball) { Get<TYSocket>("Peg").DraggablesList().push_back(ball); }},
       {"socket Peg ", [](Toy ball) { ball.transform.SetParent(&Thing("Peg").transform); }},
   };

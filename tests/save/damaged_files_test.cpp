@@ -10,8 +10,10 @@
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "engine/files.h"
+#include "save/rooms/room_contents.h"
 #include "save/save_manager.h"
 #include "save/sharing.h"
+#include "save/stream/hierarchy.h"
 #include "save/travel/shared_objects.h"
 #include "tests/fixtures/played_room.h"
 
@@ -165,6 +167,55 @@ TEST_F(DamagedFilesTest, WhatWasCarriedIntoADamagedRoomIsGivenBack) {
   }
 }
 
+// Out of a backup, or since the disk lost what was done last.
+TEST_F(DamagedFilesTest, AFileFromAnEarlierSaveDoublesAndLosesNothing) {
+  auto path = [&](std::string_view name) { return Text(family, "/cottage/", name); };
+  Copy(Get<TYDraggableObject>("Yoyo2"), Get<TYDraggableObject>("Yoyo2").transform.ParentPointer());  // made in play
+  Wait(30);
+  App::Pause(true), App::Pause(false), Wait(5);
+  std::map<std::string, std::string> old;
+  for (const char* name : {"Parlour.roominfo", "Pantry.roominfo", "Rooms.json"}) old[name] = *Files::Read(path(name));
+  // As it was saved before there was a record of what lies where.
+  auto parlour = Get<TYRoom>("Parlour").SaveHierarchy;
+  DestroyNow(parlour->GetComponent<TYRoomVersion>());
+  FastSerializer::SerializationWriter unnumbered;
+  FastSerializer::SceneObjectWrapperSerializer::Serialize(unnumbered, *parlour);
+
+  Drop("Ball", 15);
+  Drop("Teddy", 13);
+  Drop("Yoyo2", 17);
+  Drop("Yoyo3", 5);
+  Wait(30);
+  App::Pause(true);
+  std::string left = Where("");
+  const std::string moved = "Ball:Pantry Cap:Pantry Teddy:Pantry ",
+                    yoyos = "Yoyo:Pantry Yoyo:Parlour Yoyo:Parlour Yoyo:Parlour ";
+  std::filesystem::copy(family, outside + "/saved", std::filesystem::copy_options::recursive);
+  struct {
+    const char *what, *file;
+    std::string content, things, yoyos;
+  } cases[] = {{"nothing", "Rooms.json", *Files::Read(path("Rooms.json")), moved, yoyos},
+               {"what left the parlour is there again", "Parlour.roominfo", old["Parlour.roominfo"], moved, yoyos},
+               {"the same, as older saves are", "Parlour.roominfo", std::string(unnumbered.Bytes()), moved, yoyos},
+               {"what came into the pantry is nowhere", "Pantry.roominfo", old["Pantry.roominfo"],
+                "Ball:Parlour Cap:Parlour Teddy:Parlour ", yoyos},
+               {"the record itself is the old one", "Rooms.json", old["Rooms.json"], moved, yoyos},
+               {"and there is none", "Rooms.json", "", moved, yoyos}};
+  for (auto& [what, file, content, things, yoyos] : cases) {
+    SCOPED_TRACE(what);
+    std::filesystem::remove_all(family);
+    std::filesystem::copy(outside + "/saved", family, std::filesystem::copy_options::recursive);
+    Files::Replace(path(file), content);
+    for (int start = 0; start < 2; ++start) {
+      Open("cottage");
+      Wait(30);
+      EXPECT_EQ(Where("Ball") + Where("Cap") + Where("Teddy"), things);
+      EXPECT_EQ(Where("Yoyo"), yoyos);
+      App::Pause(true);
+    }
+  }
+}
+
 TEST_F(DamagedFilesTest, AnUpdateDoublesNothingThatIsWornInAnotherApp) {
   GoTo("startroom");
   Get<TYShareItem>("Teddy").UpdateCurrentGame();
@@ -258,6 +309,49 @@ TEST_F(DamagedFilesTest, HeapsOfNonsenseHoldNobodyUp) {
     EXPECT_LT(seconds, usual + 3);
     std::filesystem::remove(family + "/" + name);
   }
+}
+
+// Each file is small enough, and there is no end to them.
+TEST_F(DamagedFilesTest, ManyFilesOfNonsenseHoldNobodyUp) {
+  GoTo("startroom");
+  std::string people, things = "[";
+  while (people.size() < 32'000) people += std::string("\x1C\0\0\0", 4) + std::string(28, '\x7F');
+  while (things.size() < 500'000) things += R"({"originGame":"a","currentGame":"b","objectID":7,"staticObjectID":0},)";
+  things = R"({"version":11,"data":)" + things + "{}]}";
+  auto secondsOfStart = [&] {
+    std::clock_t begin = std::clock();
+    App::Pause(true);
+    Open("cottage");
+    EXPECT_EQ(Where("Teddy"), "Teddy:Parlour ");
+    return static_cast<double>(std::clock() - begin) / CLOCKS_PER_SEC;
+  };
+  double usual = secondsOfStart();
+  std::string index = Files::Read(family + "/SharedObjects/startroom.objects.meta").value();
+  for (int i = 0; i < 100; ++i) {
+    std::string name = Text("another", i);
+    Files::Write(Text(family, "/SharedObjects/", name, ".objects.meta"), index);
+    Files::Write(Text(family, "/SharedObjects/", name, ".objects"), people);
+    std::filesystem::create_directory(family + "/" + name);
+    Files::Write(Text(family, "/", name, "/SharedSceneObjectsList.json"), things);
+  }
+  double seconds = secondsOfStart();
+  LogInfo("With 100 apps of nonsense: ", seconds, " s; usually ", usual, " s");
+  EXPECT_LT(seconds, usual + 3);
+}
+
+TEST_F(DamagedFilesTest, WhoTravelsBringsOnlyWhatPeopleAndToysHave) {
+  GoTo("startroom");
+  auto& teddy = Get<TYShareItem>("Teddy");
+  teddy.UpdateCurrentGame();
+  teddy.object.AddComponent<TYRoomVersion>();
+  std::vector<std::string> classes;
+  for (auto& part : teddy.object.Components()) classes.emplace_back(part->Class().ShortName());
+  EXPECT_EQ(classes.back(), "TYRoomVersion");
+  classes.pop_back();
+  GoTo("cottage");
+  std::vector<std::string> arrived;
+  for (auto& part : FindNamed("Teddy")->Components()) arrived.emplace_back(part->Class().ShortName());
+  EXPECT_EQ(arrived, classes);
 }
 
 TEST_F(DamagedFilesTest, NobodyIsSentOutOfTheFamilysFolder) {

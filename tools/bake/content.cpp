@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "core/pool/identifier.h"
+#include "core/toys/draggable.h"
 #include "core/toys/tags.h"
 #include "engine/animation/animator_controller.h"
 #include "engine/content/building.h"
@@ -400,12 +401,21 @@ class ContentBaker {
     }
   }
 
+  static void ListCarried(const ContentNode& node, bool isCarried, CarriedClasses& classes) {
+    for (auto& component : node.components) isCarried |= component.type->IsA(ClassInfo::Of<Core::TYDraggableObject>());
+    if (isCarried) {
+      for (auto& component : node.components) classes.insert(static_cast<uint16_t>(component.type->first));
+    }
+    for (auto& child : node.children) ListCarried(*child, isCarried, classes);
+  }
+
   void BakeScene(ContentScene& scene) {
     ContentNodes roots = objects.MakeScene(scene.texts);
     for (auto& root : roots) CheckNeeded(*root, faults);
     RoomPlan plan(roots, faults);
     scene.rooms = plan.Names();
     scene.baked = BakeNodes(roots, scene.path, &scene, &scene.rooms);
+    for (auto& root : roots) ListCarried(*root, false, scene.carried);
   }
 
   void BakeEntry(ContentEntry& entry) {
@@ -418,6 +428,7 @@ class ContentBaker {
     roots.push_back(objects.MakePrefab(entry));
     roots[0]->idPath = entry.path;
     entry.baked = BakeNodes(roots, "", nullptr);
+    ListCarried(*roots[0], false, entry.carried);
   }
 
   void BakeSettings(ContentEntry& entry) {
@@ -503,7 +514,9 @@ class ContentBaker {
         auto& text = scene->texts.emplace_back(&file);
         for (const TextLine& below : line.below) text.lines.push_back(&below);
       } else if (what == "like" && line.words.size() == 2) {
-        auto isMeant = [&](auto& text) { return text->path == Text("prefabs/", value) && text->file.ends_with(".app"); };
+        auto isMeant = [&](auto& text) {
+          return text->path == Text("prefabs/", value) && text->file.ends_with(".app");
+        };
         auto meant = std::ranges::find_if(files.texts, isMeant);
         if (meant == files.texts.end()) faults.Add(file.file, line.line, Text("no app to be like is called ", value));
         if (meant != files.texts.end()) ReadLines(app, **meant);
@@ -538,6 +551,18 @@ class ContentBaker {
     return list;
   }
 
+  // What other apps may send here: all that the family has. Their own classes are here, too.
+  std::string ListTravelling() const {
+    CarriedClasses all;
+    for (auto& app : apps) {
+      for (auto& scene : app.scenes) all.insert(scene.carried.begin(), scene.carried.end());
+    }
+    for (auto& entry : files.entries) all.insert(entry->carried.begin(), entry->carried.end());
+    ByteWriter list;
+    for (uint16_t number : all) list.Put(number);
+    return std::move(list.bytes);
+  }
+
   void WriteAll() {
     std::stable_sort(apps.begin(), apps.end(), [](auto& a, auto& b) { return a.order < b.order; });
     std::set<std::filesystem::path> scenes;
@@ -557,6 +582,7 @@ class ContentBaker {
     PutEntries(files, "", index);
     WriteIfChanged(out + "/index", PackBaked(index.bytes));
     WriteIfChanged(out + "/rooms", ListRooms());
+    WriteIfChanged(out + "/travelling", PackBaked(ListTravelling()));
 
     for (auto& folder : std::filesystem::directory_iterator(out)) {
       if (!folder.is_directory()) continue;

@@ -35,18 +35,19 @@ void EarlierApps::Recall() {
     if (reader.IsBroken() || key == 0 || key != KeyOf(name) || mark != MarkOf(reader.TakeBytes(reader.Left())))
       continue;
     reader = ByteReader(std::string_view(file).substr(sizeof key + sizeof mark));
-    auto take = [&](std::string& baked, ShownAssets& shown) {
+    auto take = [&](std::string& baked, CarriedClasses& carried, ShownAssets& shown) {
       baked = reader.TakeText();
+      for (uint32_t classes = reader.TakeCount(); classes > 0; --classes) carried.insert(reader.Take<uint16_t>());
       for (uint32_t assets = reader.TakeCount(); assets > 0; --assets) {
         auto& rooms = shown[files.At(std::string(reader.TakeText()))];
         for (uint32_t count = reader.TakeCount(); count > 0; --count) rooms.emplace(reader.TakeText());
       }
     };
     for (auto* scene : folder.scenes) {
-      take(scene->baked, scene->shown);
+      take(scene->baked, scene->carried, scene->shown);
       for (uint32_t count = reader.TakeCount(); count > 0; --count) scene->rooms.emplace_back(reader.TakeText());
     }
-    for (auto* entry : folder.entries) take(entry->baked, shownBySettings[entry]);
+    for (auto* entry : folder.entries) take(entry->baked, entry->carried, shownBySettings[entry]);
     recalled.insert(name);
   }
 }
@@ -57,8 +58,10 @@ void EarlierApps::Remember() const {
   for (auto& [name, folder] : folders) {
     if (recalled.contains(name)) continue;
     ByteWriter body, file;
-    auto put = [&](const std::string& baked, const ShownAssets& shown) {
+    auto put = [&](const std::string& baked, const CarriedClasses& carried, const ShownAssets& shown) {
       body.PutText(baked);
+      body.Put(static_cast<uint32_t>(carried.size()));
+      for (uint16_t number : carried) body.Put(number);
       body.Put(static_cast<uint32_t>(shown.size()));
       for (auto& [asset, rooms] : shown) {
         body.PutText(asset->path);
@@ -67,11 +70,11 @@ void EarlierApps::Remember() const {
       }
     };
     for (auto* scene : folder.scenes) {
-      put(scene->baked, scene->shown);
+      put(scene->baked, scene->carried, scene->shown);
       body.Put(static_cast<uint32_t>(scene->rooms.size()));
       for (auto& room : scene->rooms) body.PutText(room);
     }
-    for (auto* entry : folder.entries) put(entry->baked, shownBySettings[entry]);
+    for (auto* entry : folder.entries) put(entry->baked, entry->carried, shownBySettings[entry]);
     file.Put(files.NamesOtherApps(name) ? uint64_t{0} : KeyOf(name));
     file.Put(MarkOf(body.bytes));
     WriteIfChanged(FileOf(name), file.bytes + body.bytes);

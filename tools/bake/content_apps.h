@@ -27,6 +27,7 @@ struct ContentScene {
   ObjectIds objectIds;
   std::vector<SceneText> texts;
   std::vector<std::string> rooms;
+  CarriedClasses carried;
 };
 
 struct ContentApp {

@@ -42,6 +42,9 @@ class Faults {
   std::mutex adding;
 };
 
+// The numbers of the classes that are found on what can be carried, people too, and on all below it.
+using CarriedClasses = std::set<uint16_t>;
+
 // Something that others refer to by name.
 struct ContentEntry {
   ContentEntry();
@@ -57,6 +60,7 @@ struct ContentEntry {
   bool isRoom = false;              // a part of scenes, never a template
   bool isForTests = false;
   std::string baked;
+  CarriedClasses carried;
 
   // A prefab by itself, made for the first who refers to it.
   mutable std::atomic<bool> isUsed = false;

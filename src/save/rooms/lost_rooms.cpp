@@ -99,7 +99,7 @@ void LostRooms::GiveBack() {
         auto traveller = toy->GetComponent<TYShareItem>();
         return traveller ? traveller->ProperDestroy() : RemoveForGood(*toy);
       }
-      LogInfo(toy->object, " was in a damaged room: it is as it was built");
+      LogInfo(toy->object, " is in no saved room: it is as it was built");
       if (!toy->object.IsActive()) TYPoolManager::Instance()->DestroySceneObject(*toy);
       for (auto& spawner : spawners) {
         if (spawner && std::ranges::count(spawner->prefabsToSpawn, number)) spawner->ForceUpdateAvailItemsCount();

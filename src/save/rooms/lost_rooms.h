@@ -16,8 +16,8 @@ struct LostRooms {
   // carried into it lost: nothing is saved until the scene has begun anew.
   static inline std::string unread;
 
-  // What was carried into a damaged room is in none. Of the rooms that are about to be replaced by what was saved, this
-  // keeps what is in no record.
+  // What was carried into a room whose file is damaged or old is in none. Of the rooms that are about to be replaced by
+  // what was saved, this keeps what is in no record.
   static void Keep(const std::vector<Ref<SceneObject>>& builtRooms,
                    const std::vector<const FastSerializer::SceneObjectWrapperSerializer*>& records);
   // It goes back to its place once all are here, also those who travel.

@@ -10,6 +10,7 @@
 #include "engine/objects/boundary.h"
 #include "save/doubles.h"
 #include "save/rooms/lost_rooms.h"
+#include "save/rooms/room_contents.h"
 #include "save/rooms/temporary_files.h"
 #include "save/rooms/worker.h"
 #include "save/sharing.h"
@@ -40,17 +41,25 @@ bool TYSharing::IsSettled(const TYRoom& room) const {
 
 // A room that shows how it was built, while there is more of it on the disk, must not be saved.
 void TYSharing::SaveGameState(TempFileHolder& files, ActionQueue& queue) {
+  // It takes its place before the rooms: whatever keeps one of them from following, it shows.
+  std::string contentsFile = files.AddFile(RoomContents::Path());
+  auto contents = RoomContents::Read();
+  std::string before = contents->Text();
   for (auto& room : std::vector(TYRoom::rooms)) {
     if (!room || !room->SaveHierarchy || !HasOwnName(*room)) continue;
     std::string path = FileOf(*room);
     if (!IsSettled(*room) && IsThere(path)) continue;
     roomTravels = false;
     beforeRoomSave(*room);
+    if (!shouldLoad.Ask(*room)) contents->Update(*room);
     SerializationWriter save;
     SceneObjectWrapperSerializer::Serialize(save, *room->SaveHierarchy, roomTravels);
     files.Write(path, std::move(save), queue);
     afterRoomSave(*room);
   }
+  std::string text = contents->Text();
+  if (text != before && !Files::WriteUnsynced(contentsFile, text))
+    throw std::runtime_error("Can't write " + contentsFile);
 }
 
 void TYSharing::LoadGameState() {
@@ -81,16 +90,17 @@ struct SavedRoom {
   std::string content;
   std::optional<SceneObjectWrapperSerializer> record;  // of the content; none when the room stays as it was built
   SceneObjectWrapperSerializer::Components built;
-  bool isSettled = false, isUnread = false, isDamaged = false;
+  bool isSettled = false, isUnread = false;
+  bool lacksThings = false;  // that were in the room when it was left
 };
 }
 
 // Nothing of the room is touched before its file has proved to be sound.
-static bool Read(SavedRoom& save) {
-  std::string path = FileOf(*save.room);
-  bool wasThere = IsThere(path);
+static bool Read(SavedRoom& save, const RoomContents& contents) {
+  const std::string &name = save.room->RoomTag.RoomName, path = FileOf(*save.room);
+  bool wasThere = IsThere(path) || contents.Knows(name);
   auto content = Files::ReadOwn(path);
-  save.isDamaged = wasThere && !content;
+  save.lacksThings = wasThere && !content;
   if (!content && errno != ENOENT) {
     LogError("Can't read ", path, ": the room is as it was built, and nothing is saved");
     return false;
@@ -100,9 +110,15 @@ static bool Read(SavedRoom& save) {
   save.content = std::move(*content);
   try {
     save.record.emplace(save.content);
+    if (auto left = contents.WithoutWhatLeft(name, save.content, *save.record)) {
+      LogWarning("Older than the other rooms: ", path);
+      save.record.emplace(save.content = std::move(*left));
+      save.lacksThings = true;
+    }
   } catch (const FastSerializer::DamagedSave& error) {
     LogError("Put aside the damaged ", path, ": ", error.what());
-    save.isDamaged = true;
+    save.record.reset();
+    save.lacksThings = true;
     return Files::SetAside(path);
   }
   return true;
@@ -111,11 +127,12 @@ static bool Read(SavedRoom& save) {
 // They may refer to each other, so each step is done for all of them.
 void TYSharing::LoadRooms(const std::vector<Ref<TYRoom>>& rooms) {
   std::deque<SavedRoom> saves;
+  auto contents = RoomContents::Read();
   for (auto& room : rooms) {
     if (!room) continue;
     beforeRoomLoad(*room);
     SavedRoom& save = saves.emplace_back(room);
-    Guard(room.Get(), [&] { save.isSettled = Read(save); });
+    Guard(room.Get(), [&] { save.isSettled = Read(save, *contents); });
     save.isUnread = !save.isSettled;
   }
   auto forEach = [&](auto step) {
@@ -123,7 +140,7 @@ void TYSharing::LoadRooms(const std::vector<Ref<TYRoom>>& rooms) {
       if (save.record && !Guard(save.room.Get(), [&] { step(save, save.room->SaveHierarchy); })) save.isSettled = false;
     }
   };
-  if (std::ranges::any_of(saves, &SavedRoom::isDamaged)) {
+  if (std::ranges::any_of(saves, &SavedRoom::lacksThings)) {
     std::vector<Ref<SceneObject>> built;
     std::vector<const SceneObjectWrapperSerializer*> records;
     forEach([&](SavedRoom& save, Ref<SceneObject>& root) {

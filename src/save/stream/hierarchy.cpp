@@ -1,5 +1,7 @@
 #include "save/stream/hierarchy.h"
 
+#include <set>
+
 #include "core/pool/identifier.h"
 #include "engine/objects/boundary.h"
 #include "engine/objects/scene_object.h"
@@ -77,15 +79,34 @@ void SceneObjectWrapperSerializer::Serialize(SerializationWriter& writer, const 
   SoundList::isExporting = false;
 }
 
-SceneObjectWrapperSerializer::SceneObjectWrapperSerializer(std::string_view record) : record(record) {
+std::vector<int32_t> SceneObjectWrapperSerializer::NumbersBelow(const SceneObject& root) {
+  std::vector<int32_t> numbers;
+  auto look = [&](auto& self, const Transform& parent) -> void {
+    for (Transform* child : parent.Children()) {
+      if (IsNeverSaved(child->object.DoNotSave())) continue;
+      if (auto identifier = child->GetComponent<TYIdentifier>()) numbers.push_back(identifier->ID);
+      self(self, *child);
+    }
+  };
+  look(look, root.transform);
+  return numbers;
+}
+
+SceneObjectWrapperSerializer::SceneObjectWrapperSerializer(std::string_view record, IsWelcome isWelcome)
+    : record(record) {
   SerializationReader reader(record);
   reader.IgnorePattern(Markers::startObject);
-  Deserialize(reader);
+  Deserialize(reader, isWelcome);
   reader.IgnorePattern(Markers::endObject);
   if (reader.Left() > 0) throw DamagedSave("a save goes on after its end");
 }
 
-void SceneObjectWrapperSerializer::Deserialize(SerializationReader& reader, size_t parent) {
+static void ComplainOfStranger(const ClassInfo& type, const std::string& name) {
+  static std::set<const ClassInfo*> known;
+  if (known.insert(&type).second) LogWarning("Left out of ", name, " and others: ", type.name, " doesn't travel");
+}
+
+void SceneObjectWrapperSerializer::Deserialize(SerializationReader& reader, IsWelcome isWelcome, size_t parent) {
   SerializationReader::Level level(reader);
   Node node;
   node.parent = parent;
@@ -104,7 +125,7 @@ void SceneObjectWrapperSerializer::Deserialize(SerializationReader& reader, size
     throw DamagedSave("a save counts more than it holds");
   size_t place = nodes.size();
   nodes.push_back(std::move(node));
-  for (int32_t i = 0; i < nodes[place].childrensLength; ++i) Deserialize(reader, place);
+  for (int32_t i = 0; i < nodes[place].childrensLength; ++i) Deserialize(reader, isWelcome, place);
 
   nodes[place].firstComponent = components.size();
   for (size_t count = nodes[place].componentsLength; count > 0; --count) {
@@ -114,7 +135,11 @@ void SceneObjectWrapperSerializer::Deserialize(SerializationReader& reader, size
     size_t position = reader.Position();
     if (serializer) {
       serializer->DeserializeUnnamedObject(reader, nullptr);
-      components.push_back({type, id, position});
+      if (isWelcome && !isWelcome(*type)) {
+        ComplainOfStranger(*type, nodes[place].name);
+      } else {
+        components.push_back({type, id, position});
+      }
     } else {  // a newer app of the family knows it
       reader.IgnoreObject();
       LogWarning("Left out of a saved ", nodes[place].name, ": a component of the unknown type ", typeId);

@@ -18,9 +18,13 @@ class SceneObjectWrapperSerializer {
  public:
   // What travels takes its sounds along, and leaves behind what has no place in other apps.
   static void Serialize(SerializationWriter& writer, const SceneObject& root, bool travels = false);
+  // Those of all identifiers below the root that a save holds.
+  static std::vector<int32_t> NumbersBelow(const SceneObject& root);
 
-  // Reads the whole record, which must last as long as this. Raises DamagedSave.
-  explicit SceneObjectWrapperSerializer(std::string_view record);
+  // Reads the whole record, which must last as long as this. Raises DamagedSave. Components of classes that aren't
+  // welcome are left out.
+  using IsWelcome = bool (*)(const ClassInfo& type);
+  explicit SceneObjectWrapperSerializer(std::string_view record, IsWelcome isWelcome = nullptr);
 
   // Builds all objects, then fills their components, then switches the root on if it was. Without a given root there
   // is a new one. References between the components, and to what ComponentDictionary already holds, point to the
@@ -58,7 +62,7 @@ class SceneObjectWrapperSerializer {
     int32_t id;
     size_t position;  // in the record
   };
-  void Deserialize(SerializationReader& reader, size_t parent = 0);
+  void Deserialize(SerializationReader& reader, IsWelcome isWelcome, size_t parent = 0);
   bool Read(const Node& node, Component& component) const;
 
   std::string_view record;

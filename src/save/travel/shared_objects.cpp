@@ -20,6 +20,7 @@
 #include "save/stream/hierarchy.h"
 #include "save/stream/saved_references.h"
 #include "save/travel/family_lock.h"
+#include "save/travel/travelling.h"
 
 namespace Tillory::Core {
 
@@ -39,8 +40,24 @@ bool Contains(const SharedObjects::Informations& all, const TYShareItem::ShareIn
 
 // ---- Lists
 
-// Whatever other apps have written, it must not hold up everybody's start. Real files have a tenth of that.
-constexpr size_t leastRecord = 28, mostCharacters = 1000, largestCharacters = 64 << 20, largestItemList = 1 << 19;
+// Whatever other apps have written, it must not hold up everybody's start. A real family has a tenth of that together.
+constexpr size_t leastRecord = 28, mostCharacters = 2000, largestCharacters = 64 << 20;
+constexpr size_t leastItem = 50, largestItemList = 1 << 19, largestItemLists = 4 << 20;
+
+// Only the first ones, when all together are larger than that.
+std::vector<std::string> UpTo(size_t most, std::vector<std::string> paths) {
+  size_t all = paths.size();
+  std::erase_if(paths, [&](auto& path) {
+    std::error_code error;
+    uintmax_t size = std::filesystem::file_size(path, error);
+    if (error) return false;  // there may be none
+    bool isTooMuch = size > most;
+    if (!isTooMuch) most -= size;
+    return isTooMuch;
+  });
+  if (paths.size() < all) LogWarning("Too much lies there: ", all - paths.size(), " files are left alone");
+  return paths;
+}
 
 constexpr const char *listName = "/SharedSceneObjectsList.json", *importedName = "/ImportedSharedSceneObjectsList.json";
 
@@ -48,6 +65,10 @@ constexpr const char *listName = "/SharedSceneObjectsList.json", *importedName =
 std::optional<SharedObjects::Informations> ReadList(const std::string& path) {
   auto text = Files::Read(path, largestItemList);
   if (!text || text->empty()) return {};
+  if (static_cast<size_t>(std::ranges::count(*text, '{')) > text->size() / leastItem + 1) {
+    LogWarning("No list of what an app holds: ", path);
+    return {};
+  }
   auto list = New<ListOfSharedItems>();
   list->version = 0;
   if (!ReadRecord(list->Class(), list.get(), *text)) {
@@ -68,6 +89,12 @@ std::vector<std::string> AllGames() {
   auto folders = TYSharing::GetOtherGamesPath();
   folders.insert(std::ranges::lower_bound(folders, TYSharing::MyGameDirectory()), TYSharing::MyGameDirectory());
   return folders;
+}
+
+std::vector<std::string> ListsOfOthers() {
+  auto paths = TYSharing::GetOtherGamesPath();
+  for (auto& path : paths) path += listName;
+  return UpTo(largestItemLists, std::move(paths));
 }
 
 void DeleteFromList(const std::string& path, const SharedObjects::Informations& items, TempFileHolder& files) {
@@ -161,6 +188,22 @@ std::vector<std::string> AllCharacterFiles() {
   return FilesEndingIn(TYGameManager::SharedFolder() + "/SharedObjects", ".objects");
 }
 
+// For whoever must not take long. This app's come first.
+template <class Use>
+void ForEachCharacterFile(Use use) {
+  auto paths = AllCharacterFiles();
+  std::ranges::stable_partition(
+      paths, [own = CharactersOf(TYGameManager::Instance()->GameName)](auto& path) { return path == own; });
+  size_t people = 0;
+  for (auto& path : UpTo(largestCharacters, std::move(paths))) {
+    auto found = ReadCharacters(path);
+    if (!found) continue;
+    if ((people += found->size()) > mostCharacters)
+      return LogWarning("Too many people, from here on left alone: ", path);
+    use(path, *found);
+  }
+}
+
 }
 
 // ---- Saving
@@ -209,18 +252,16 @@ void SharedObjects::Save(TempFileHolder& files, ActionQueue& queue) {
 }
 
 void SharedObjects::DeleteItemsFromSharable(const Informations& items, TempFileHolder& files) {
-  for (auto& path : AllCharacterFiles()) {
-    if (path == CharactersOf(TYGameManager::Instance()->GameName)) continue;
-    auto found = ReadCharacters(path);
-    if (!found || std::ranges::none_of(*found, [&](auto& each) { return Contains(items, each.infos); })) continue;
-    std::erase_if(*found, [&](auto& each) { return Contains(items, each.infos); });
-    WriteCharacters(path, *found, files);
-  }
+  ForEachCharacterFile([&](const std::string& path, std::vector<SharedObject>& found) {
+    if (path == CharactersOf(TYGameManager::Instance()->GameName)) return;
+    if (std::erase_if(found, [&](auto& each) { return Contains(items, each.infos); }) > 0)
+      WriteCharacters(path, found, files);
+  });
 }
 
 void SharedObjects::DeleteItemFromLists(const Informations& items, TempFileHolder& files, const std::string& butNot) {
-  for (auto& folder : TYSharing::GetOtherGamesPath()) {
-    if (folder != butNot) DeleteFromList(folder + listName, items, files);
+  for (auto& list : ListsOfOthers()) {
+    if (list != butNot + listName) DeleteFromList(list, items, files);
   }
 }
 
@@ -301,8 +342,8 @@ void SharedObjects::DeleteThoseWhoMoved() {
   auto own = ReadList(TYSharing::MyGameDirectory() + listName);
   if (!own) return;
   Informations elsewhere;
-  for (auto& folder : TYSharing::GetOtherGamesPath()) {
-    if (auto list = ReadList(folder + listName)) std::ranges::copy(*list, std::back_inserter(elsewhere));
+  for (auto& path : ListsOfOthers()) {
+    if (auto list = ReadList(path)) std::ranges::copy(*list, std::back_inserter(elsewhere));
   }
   for (auto& item : TYShareItem::All()) {
     if (!item || item->wasTouched || !item->BelongToThisGame() || Contains(*own, item->shareInformations)) continue;
@@ -344,17 +385,17 @@ static void WelcomeBack(SceneObject& object, const std::vector<Ref<TYShareItem>>
 }
 
 void SharedObjects::LoadReturned(std::vector<std::string>& loaded) {
-  std::error_code ignored;
-  for (auto& entry : std::filesystem::directory_iterator(TYSharing::MyGameDirectory() + "/Restore", ignored)) {
-    std::string path = entry.path();
-    if (entry.path().extension() != ".prefab" || std::ranges::find(loaded, path) != loaded.end()) continue;
+  auto paths = UpTo(largestCharacters, FilesEndingIn(TYSharing::MyGameDirectory() + "/Restore", ".prefab"));
+  if (paths.size() > mostCharacters) paths.resize(mostCharacters);  // the others come at a later start
+  for (auto& path : paths) {
+    if (std::ranges::find(loaded, path) != loaded.end()) continue;
     auto content = Files::ReadOwn(path);
     if (!content) {
       if (errno != ENOENT) LogError("Can't read ", path);
       continue;
     }
     try {
-      SceneObjectWrapperSerializer saved(*content);
+      SceneObjectWrapperSerializer saved(*content, MayTravel);
       auto before = TYShareItem::All();
       SceneObject& object = Restore(saved);
       loaded.push_back(path);
@@ -387,7 +428,7 @@ static void LoadVisitor(const SharedObject& visitor, bool isOurs, std::vector<Re
       SendAway(*held);
     }
   }
-  SceneObject& object = Restore(SceneObjectWrapperSerializer(visitor.record));
+  SceneObject& object = Restore(SceneObjectWrapperSerializer(visitor.record, MayTravel));
   auto brought = object.GetComponentsBelow<TYShareItem>(true);
   // What it wears may be here, too, as it was built. Only what a child has touched here since is the real one.
   for (auto& item : brought) {
@@ -412,14 +453,12 @@ static void LoadVisitor(const SharedObject& visitor, bool isOurs, std::vector<Re
 void SharedObjects::LoadVisitors() {
   const std::string& game = TYGameManager::Instance()->GameName;
   std::vector<Ref<TYShareItem>> here = TYShareItem::All(), carried;
-  for (auto& path : AllCharacterFiles()) {
-    auto found = ReadCharacters(path);
-    if (!found) continue;
-    for (auto& each : *found) {
+  ForEachCharacterFile([&](const std::string& path, const std::vector<SharedObject>& found) {
+    for (auto& each : found) {
       bool isOurs = path == CharactersOf(game) || each.infos.currentGame == game;
       Guard(nullptr, [&] { LoadVisitor(each, isOurs, here, carried); });
     }
-  }
+  });
 }
 
 // ---- Home

@@ -3,6 +3,7 @@
 #include <random>
 #include <unordered_map>
 
+#include "core/pool/identifier.h"
 #include "core/rooms/room.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sorting_group.h"
@@ -11,6 +12,7 @@
 #include "engine/machines/state_machine.h"
 #include "engine/objects/scene.h"
 #include "save/sharing.h"
+#include "save/stream/hierarchy.h"
 #include "save/stream/saved_references.h"
 #include "save/stream/serializer.h"
 #include "tests/fixtures/all_rooms.h"
@@ -383,6 +385,22 @@ TEST_P(SavedApp, ComesBackAsItWas) {
   }
   EXPECT_EQ(differing, "");
   ComponentDictionary::Clear();
+}
+
+// What a room's record lists, and what it is said to list, must be the same, or an old one would lose what is there.
+TEST_P(SavedApp, ListsTheThingsOfItsRooms) {
+  for (auto& room : Scene::Current().FindAll<Core::TYRoom>(true)) {
+    if (!room->SaveHierarchy) continue;
+    SerializationWriter writer;
+    SceneObjectWrapperSerializer::Serialize(writer, *room->SaveHierarchy);
+    std::vector<int32_t> saved;
+    auto& identifier = SceneObject::CreateInactive("Stranger").AddComponent<TYIdentifier>();
+    SceneObjectWrapperSerializer(writer.Bytes()).Without(identifier, [&] {
+      saved.push_back(identifier.ID);
+      return false;
+    });
+    EXPECT_EQ(SceneObjectWrapperSerializer::NumbersBelow(*room->SaveHierarchy), saved) << room->object.name;
+  }
 }
 
 // It would be there until the first restart. A TYEInstantiateParticleSystem makes one that comes back.
