@@ -16,6 +16,8 @@ like start/main
 - ControlRoom  control-room  at 205 0
     Things/MissionsCorner/Selector/TYCFireStationMissionChange
         GaragePanel={target=Garage/Things/ParkingCorner/Panel/Picture/SpriteRenderer}
+    # Whoever builds them names them here: Speaker, Lamps, Lace (the ladder to the helipad) and helicopter. The settings
+    # of the alarm, TYCFireStationAllAlarmButton on the same object, stand here too: it has buttons in four rooms.
     Things/MissionsCorner/MissionButton/TYCFireStationMissionButton
         ScreenChanger={target=Selector/TYCFireStationMissionChange}
         FireTruck={target=Garage/Things/ParkingCorner/GarageParking/FireTruck/TYCFireStationFireAmbulanceTruck}

@@ -46,8 +46,9 @@ void TYCFireStationTestMission::OnStarted() {
 }
 
 void TYCFireStationTestMission::HandleClick() {
-  if (std::exchange(isStarted, true)) return;
-  TYCameraManager::Instance()->TakeAlong(missionRoom, otherRoom, 0.5f);
+  auto current = TYCameraManager::Instance()->CurrentRoom();
+  if (std::exchange(isStarted, true) || !current || current->RoomName != missionRoom.RoomName) return;
+  TYCameraManager::Instance()->GoToRoom(otherRoom, 0.5f);
 }
 
 }

@@ -194,7 +194,7 @@ void TYCFireStationMissionButton::ShowHouse() {
   for (size_t i = 0; i < houses.size(); ++i) ShowObject(houses[i], static_cast<int32_t>(i) == housePos);
 }
 
-// ---- The stretcher. Its tag lays them down and puts them on their feet again.
+// ---- The stretcher. Its tag lays them down.
 
 void TYCFireStationMissionButton::HandleRecieve(TYSocket&, TYDraggableObject& toy) {
   auto patient = toy.GetComponent<TYECharacterController>();
@@ -234,6 +234,7 @@ void TYCFireStationMissionButton::OpenEyes() {
 }
 
 void TYCFireStationMissionButton::ChangeToStand(TYECharacterController& patient) {
+  patient.ChangeToStanding();  // no finger has lifted them, perhaps
   LetSnore(patient, true);
   patient.OpenCharacterEyes(false);
 }

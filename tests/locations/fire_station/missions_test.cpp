@@ -150,6 +150,7 @@ TEST_F(Missions, APatientLiesOnTheStretcherAndIsLetDownBeforeTheNextMission) {
   EXPECT_FALSE(Thing("Blanket").IsActive());
   EXPECT_TRUE(IsIn(patient, "Mision"));
   EXPECT_LT(Position(patient).y, 2) << "on the ground";
+  EXPECT_EQ(Person(patient).charState(), CharState::Standing);
   EXPECT_TRUE(CanTouch(patient));
 }
 
@@ -173,6 +174,15 @@ TEST_F(Missions, APetSitsInTheTreeAndIsLetDownBeforeTheNextMission) {
   EXPECT_FALSE(PetInTree());
   EXPECT_LT(Position(name).y, 2);
   EXPECT_TRUE(CanTouch(name));
+}
+
+TEST_F(Showroom, ATrialLeadsToItsMissionOnce) {
+  for (auto room : {"Museum", "Pets"}) {
+    Go("Fittings");
+    Tap("TrialPush");
+    Wait(2.5f);
+    EXPECT_EQ(Room(), room);
+  }
 }
 
 TEST_F(Missions, WhoeverLeavesTheFireFindsTheTruckAtHome) {
