@@ -72,7 +72,7 @@ Ref<SceneObject> TYCHospitalVendingMachine::FindLastItem() const {
 
 void TYCHospitalVendingMachine::HandleClick() {
   TYCDebugLogDisplayer::OwnPrinter("id=", spawnId, " num=", spawnNum());
-  if (spawnNum() < 1) return;
+  if (spawnNum() < 1 || !dropPoint->Toys().empty()) return;
   auto item = FindLastItem();
   if (!item) return ComplainOnce("a product has no picture in its row");
   StartRoutine(YSpawnItem(item));
@@ -92,7 +92,7 @@ void TYCHospitalVendingMachine::HandOut(SceneObject& item) {
   isAnim = false;
   item.SetActive(false);
   spawn[static_cast<size_t>(spawnId)]->GenerateNewItem();
-  for (auto& button : {upButton, downButton}) SetWorking(button, true);
+  for (auto& button : {upButton, downButton, checkButton}) SetWorking(button, true);
   if (auto tray = dropPoint->Collider()) SwitchOn(*tray);
   ShowTray();
 }
@@ -104,9 +104,7 @@ void TYCHospitalVendingMachine::OnBeforeSave() {
 }
 
 void TYCHospitalVendingMachine::ShowTray() {
-  bool isEmpty = dropPoint->Toys().empty();
-  if (door) door->object.SetActive(isEmpty);
-  if (!isAnim) SetWorking(checkButton, isEmpty);
+  if (door) door->object.SetActive(dropPoint->Toys().empty());
 }
 
 // ---- Coming back
