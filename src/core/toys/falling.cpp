@@ -80,7 +80,8 @@ Routine TYDraggableObject::YFalling() {
       co_return;
     }
     if (ignoredHeightOverDragables > Physics()->Bottom()) ignoreDropOverDragables = false;
-    if (auto placement = FindPlacementInFall()) {
+    bool leavesGround = Rises(*Physics()) && currentPlacementParent;  // and goes on belonging to that
+    if (auto placement = leavesGround ? nullptr : FindPlacementInFall()) {
       StandOver(*placement);
     } else if (auto ground = FindLastGround()) {
       SettleOn(*ground);

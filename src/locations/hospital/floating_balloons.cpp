@@ -17,8 +17,15 @@ static bool IsOfKind(const TYDraggableObject& toy, int32_t kind) {
   return data && data->ints == kind;
 }
 
-// From there it goes on rising.
+// Who rides along keeps what they hold.
+static bool IsHeldBySomebody(const TYDraggableObject& balloon) {
+  auto socket = balloon.HoldingSocket();
+  return socket && socket->DraggableParent();
+}
+
+// From there it goes on rising. Whoever has kept it still knows by the handover that it has gone.
 static void LetFlyFrom(TYPlacementCollider& ground, TYDraggableObject& balloon) {
+  balloon.CountHandover();
   balloon.BeginDrop();
   TYUtilities::SetParent(balloon, ground);
   balloon.SetCurrentPlacementParent(ground);
@@ -29,20 +36,21 @@ static void LetFlyFrom(TYPlacementCollider& ground, TYDraggableObject& balloon) 
 void TYCRemoveElevatorBallon::OnStarted() {
   colliders = GetComponentsBelow<TYPlacementCollider>(true);
   for (auto& socket : GetComponentsBelow<TYSocket>(true)) {
-    // The hands of who stands there are their own.
     if (!socket->DraggableParent()) socket->OnReceivedObject.Add(*this, &TYCRemoveElevatorBallon::HandleRecieve);
   }
   if (!hasButtons) return;
   for (auto& each : elevatorButtons) {
-    if (auto button = each.GetTarget<TYClickableObject>())
-      button->OnPointerDown.Add(*this, &TYCRemoveElevatorBallon::HandleClick);
+    auto button = each.GetTarget<TYClickableObject>();
+    if (Needs(button, "a button")) button->OnPointerDown.Add(*this, &TYCRemoveElevatorBallon::HandleClick);
   }
 }
 
 void TYCRemoveElevatorBallon::HandleClick() {
   for (auto& collider : colliders) {
     if (!collider) continue;
-    for (auto& toy : collider->GetComponentsBelow<TYDraggableObject>(true)) SendOut(*toy);
+    for (auto& toy : collider->GetComponentsBelow<TYDraggableObject>(true)) {
+      if (toy && !IsHeldBySomebody(*toy)) SendOut(*toy);
+    }
   }
 }
 

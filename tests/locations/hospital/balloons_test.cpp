@@ -147,4 +147,40 @@ TEST_F(Balloons, TheElephantWorksAgainWhereverItWasLeft) {
   }
 }
 
+TEST_F(Balloons, TheLiftLeavesThoseBehindThatNobodyHolds) {
+  Put("people/woman", At(10, 0.6f), "CH_Ann");
+  Wait(0.5f);
+  Carry("CH_Ann", Position("Lift") + Vector2{-0.7f, 0.4f});
+  std::string held = Next().name;
+  Tap("HeliumTank");
+  Wait(2.5f);
+  Carry(held, Person("CH_Ann").socketData.leftHand);
+  Wait(0.5f);
+  std::string flying = Next().name;
+  Tap("HeliumTank");
+  Wait(2.5f);
+  Carry(flying, Position("Lift") + Vector2{0.9f, 1});
+  Wait(0.3f);
+  EXPECT_TRUE(IsIn(flying, "Lift"));
+  Tap("ToWard");
+  Wait(3);
+  EXPECT_EQ(Room(), "Ward");
+  EXPECT_TRUE(IsIn(held, "Ward"));
+  EXPECT_TRUE(IsIn(flying, "Lobby"));
+  EXPECT_TRUE(Rises(flying));
+}
+
+TEST_F(Balloons, ThoseUnderTheLiftsCeilingComeOutInFrontOfIt) {
+  std::string flying = Next().name;
+  Tap("HeliumTank");
+  Wait(3);
+  Carry(flying, Position("Lift") + Vector2{0.5f, 1});
+  Wait(0.3f);
+  EXPECT_TRUE(IsIn(flying, "Lift"));
+  EXPECT_TRUE(WaitUntil([&] { return !IsIn(flying, "Lift"); }));
+  Wait(1);
+  EXPECT_TRUE(IsIn(flying, "Walls"));
+  EXPECT_TRUE(Rises(flying));
+}
+
 }
