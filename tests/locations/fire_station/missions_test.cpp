@@ -100,6 +100,29 @@ TEST_F(Missions, LeftAtAnyMomentTheVehicleHasArrivedAndDrivesAgain) {
   }
 }
 
+TEST_F(Missions, WhoSitsInAVehicleRidesAlong) {
+  Go("Exterior");
+  Carry("CH_StationParamedic", "Ambulance/FrontSeat");
+  Go("Garage");
+  Carry("CH_StationDriver", "FireTruck/FrontSeat");
+  auto expectSeated = [&](const char* where) {
+    SCOPED_TRACE(where);
+    Wait(1);
+    EXPECT_TRUE(IsIn("CH_StationDriver", "FireTruck/FrontSeat"));
+    EXPECT_EQ(Person("CH_StationDriver").charState(), CharState::Sitting);
+    EXPECT_NEAR(Position("CH_StationDriver").x, Position("FireTruck/FrontSeat").x, 0.1f);
+  };
+  DriveOut();
+  expectSeated("at the fire");
+  Restart();
+  expectSeated("after a restart");
+  DriveHome();
+  expectSeated("at home");
+  Go("Ambulance");
+  Wait(1);
+  EXPECT_TRUE(IsIn("CH_StationParamedic", "Ambulance/FrontSeat"));
+}
+
 TEST_F(Missions, ImpatientTapsStartNothingASecondTime) {
   Go("Garage");
   Tap("StartButton");
