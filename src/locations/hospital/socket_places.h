@@ -1,5 +1,6 @@
 #pragma once
 #include "core/behaviour.h"
+#include "core/sockets/socket.h"
 #include "extensions/stacking/socket_veto.h"
 
 // Each sits beside a socket and adds one small thing to it.
