@@ -73,6 +73,24 @@ bool ISensitive::ShouldIgnoreDraggable(TYDraggableObject& draggable, Vector2 pos
   return hasTargets;
 }
 
+// Of two hooks side by side the nearer one is meant, but not while something hangs there.
+static bool IsNearer(TYDraggableObject& toy, ISensitive& candidate, ISensitive& current) {
+  if (candidate.transform.Parent() != current.transform.Parent() || !candidate.IsFor(toy) || !current.IsFor(toy) ||
+      TYUtilities::IsAInFront(current.SortingGroup(), candidate.SortingGroup()))
+    return false;
+  auto hasRoom = [&](ISensitive& region) {
+    auto socket = dynamic_cast<TYSocket*>(&region);
+    return !socket || socket->DiscardLastItem || socket->CanRecieve(toy);
+  };
+  if (hasRoom(candidate) != hasRoom(current)) return hasRoom(candidate);
+  auto distance = [&](const ISensitive& region) {
+    auto socket = dynamic_cast<const TYSocket*>(&region);
+    auto* entry = socket ? toy.ContainsSocketTag(socket->socketTag) : nullptr;
+    return Distance(toy.WorldPosition(), region.WorldPosition() + (entry ? entry->offset : Vector2()));
+  };
+  return distance(candidate) < distance(current);
+}
+
 Ref<ISensitive> ISensitive::GetSensitive(Object& caller, Vector2 position,
                                          const std::vector<Ref<ISensitive>>& regions) {
   bool isPlainToy = &caller.Class() == &ClassTable<TYDraggableObject>::info;
@@ -85,7 +103,8 @@ Ref<ISensitive> ISensitive::GetSensitive(Object& caller, Vector2 position,
       if (socket && toy.socketIgnoreInterogations.Ask(*socket)) continue;
       if (region->draggableIgnoreInterogations.Ask(toy, position)) continue;
     }
-    if (FrontFirst(caller, chosen, *region)) chosen = region;
+    auto* toy = dynamic_cast<TYDraggableObject*>(&caller);
+    if (FrontFirst(caller, chosen, *region) || (toy && IsNearer(*toy, *region, *chosen))) chosen = region;
   }
   return chosen;
 }

@@ -126,8 +126,9 @@ static Ref<TYDraggableObject> FindOutermostToy(const Component& part) {
   return toy;
 }
 
-// Whoever stands before the place where it would land. It could neither be seen there nor taken.
+// What stands before the place where it would land. It could neither be seen there nor taken.
 static Ref<TYDraggableObject> FindCover(const TYDraggableObject& toy) {
+  constexpr float hidden = 0.2f;  // of its size to each side, and hardly more than a rim shows
   TYPhysics& physics = *toy.Physics();
   auto grip = physics.DraggableCollider();
   Ref<TYPlacementCollider> ground;
@@ -142,11 +143,11 @@ static Ref<TYDraggableObject> FindCover(const TYDraggableObject& toy) {
   Ref<TYDraggableObject> cover;
   for (auto& collider : Tillory::Physics::OverlapPointAll(middle, TYCameraManager::Instance()->interactiveLayer)) {
     auto other = FindOutermostToy(*collider);
-    bool isSomebody = other && (IsCharacter(other->object) || other->GetComponent<IPet>());
-    if (!isSomebody || other == toy || !other->Physics() || other->IsMoving() ||
-        toy.transform.IsBelow(other->transform) || BottomMenu::ContainsObjectSlowCheck(other->object))
+    if (!other || other == toy || !other->Physics() || other->IsMoving() ||
+        toy.transform.IsBelow(other->transform) || ground->transform.IsBelow(other->transform) ||
+        BottomMenu::ContainsObjectSlowCheck(other->object))
       continue;
-    bool isHidden = std::ranges::all_of(std::array{-0.4f, 0.4f}, [&](float side) {
+    bool isHidden = std::ranges::all_of(std::array{-hidden, hidden}, [&](float side) {
       return collider->Contains(middle + Vector2{side * size.x, 0}) &&
              collider->Contains(middle + Vector2{0, side * size.y});
     });
@@ -177,10 +178,11 @@ bool TYDraggableObject::FallPastOthers(Vector2 position, Ref<TYPlacementCollider
   float bottom = Physics()->Bottom();
   bool isOver = over && over->Physics() && over->Physics()->Bottom() < bottom &&
                 !BottomMenu::ContainsObjectSlowCheck(over->object);
-  if (!isOver) {
-    bool staysHere = placement && placement->IsRayOriginPointOverlapedCollHit();
-    over = staysHere ? nullptr : FindCover(*this);
-  }
+  if (!isOver) over = nullptr;
+  // Below the clothes on a rail somebody may stand.
+  bool staysHere = placement && placement->IsRayOriginPointOverlapedCollHit();
+  auto cover = staysHere ? nullptr : FindCover(*this);
+  if (cover && (!over || cover->Physics()->Bottom() < over->Physics()->Bottom())) over = cover;
   if (!over) return false;
   StepBeside(*this, *over);
   float end = over->Physics()->Bottom();

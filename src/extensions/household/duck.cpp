@@ -22,7 +22,8 @@ void TYEDuck::OnRemovedFromSocket(TYDraggableObject&, TYSocket& socket) {
 }
 
 void TYEDuck::HandleSwitcher() {
-  if (isInWater) Switch(!isOn);
+  if (isInWater) return Switch(!isOn);
+  if (auto key = switcher->GetComponent<Animator>()) key->Play("Wind");
 }
 
 void TYEDuck::Switch(bool on) {

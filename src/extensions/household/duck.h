@@ -10,7 +10,7 @@ class TYEDuck : public TYInteractive {
  public:
   Ref<AudioClip> duckSound;
   Ref<Transform> targetPoint;                  // only stored
-  [[needed]] Ref<TYClickableObject> switcher;  // beside an animator with the states "On" and "Default"
+  [[needed]] Ref<TYClickableObject> switcher;  // beside an animator: "On", "Wind" (ashore) and "Default"
   TYSocketTag sock;                            // of the water
 
  protected:

@@ -53,10 +53,10 @@ TEST_F(Home, CrayonTakesTheFreePlaceNearestToWhereItIsLetGo) {
   for (auto crayon : {"Red", "Yellow", "Green", "Blue", "Purple"}) places.insert(Module(Text(crayon, "Crayon")));
   EXPECT_EQ(places, (std::set{0, 1, 2, 3, 4}));
   Get<TYSocket>("CrayonCup").DiscardAll(), Wait(1);
-  Carry("PurpleCrayon", Position("CrayonCup") + Vector2{-0.3f, 0.3f}), Wait(0.5f);
+  Carry("PurpleCrayon", Position("CrayonCup") + Vector2{-0.55f, 0.3f}), Wait(0.5f);
   Restart(), Wait(0.5f);
   EXPECT_EQ(Module("PurpleCrayon"), 0);
-  EXPECT_NEAR(Get<TYSprites>("PurpleCrayon").LocalRotation(), 13, 0.1f);
+  EXPECT_NEAR(Get<TYSprites>("PurpleCrayon").LocalRotation(), 8, 0.1f);
 }
 
 class HairClips : public Showroom {

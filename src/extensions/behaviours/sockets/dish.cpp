@@ -1,6 +1,7 @@
 #include "extensions/behaviours/sockets/dish.h"
 
 #include "core/sockets/socket.h"
+#include "core/touch/reach.h"
 #include "core/toys/draggable.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/food/food_item.h"
@@ -18,7 +19,10 @@ void TYEDish::OnStarted() {
 }
 
 void TYEDish::FollowLid() {
-  if (food) food->SetCollider(!cap->FirstToy());
+  if (!food) return;
+  bool isCovered = static_cast<bool>(cap->FirstToy());
+  food->SetCollider(!isCovered);
+  SetWithinReach(food->object, !isCovered);
 }
 
 void TYEDish::HandleFood(Sender, TYDraggableObject& served) {
