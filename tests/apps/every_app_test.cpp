@@ -98,7 +98,7 @@ TEST_P(EveryApp, DoorsShowWhereTheyLeadAndTheWayBackIsInView) {
     }
   }
   for (auto& room : RoomsToPlayIn())
-    EXPECT_EQ(std::ranges::count(reached, room.RoomName), HasDoors(room)) << room.RoomName;
+    EXPECT_EQ(std::ranges::count(reached, room.RoomName), HasDoors(room) || IsCloseUp(room)) << room.RoomName;
   for (auto& [sign, rooms] : roomsBySign) EXPECT_EQ(rooms.size(), 1u) << sign;
 }
 
