@@ -15,11 +15,12 @@ void TYCClickSpawnReset::OnStarted() {
   }
 }
 
+// Some are in another app, wait already, or are in a hand.
 void TYCClickSpawnReset::ResetOne() {
   for (size_t left = list.size(); left > 0; --left) {
     auto item = list[num];
     num = (num + 1) % list.size();
-    if (!item || item->transform.IsBelow(*spawn->poolTransform)) continue;  // travels, or waits already
+    if (!item || item->transform.IsBelow(*spawn->poolTransform) || item->IsMoving()) continue;
     item->DestroyMe();
     return spawn->ForceUpdateAvailItemsCount();
   }
