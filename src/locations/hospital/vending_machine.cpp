@@ -18,6 +18,9 @@ static void SetWorking(const Ref<TYClickableObject>& button, bool works) {
 Routine TYCHospitalVendingMachine::OnStarted() {
   isAnim = false;
   if (!Needs(dropPoint, "dropPoint") || !Needs(spawn, "spawn")) co_return;
+  for (auto& spawner : spawn) {
+    if (!Needs(spawner, "one of spawn")) co_return;
+  }
   if (!std::exchange(firstLoad, true)) {
     ids.clear();
     for (auto& spawner : spawn) {
@@ -51,6 +54,7 @@ int32_t TYCHospitalVendingMachine::spawnNum() const {
 // ---- Choosing
 
 void TYCHospitalVendingMachine::ChangeDisplay(int step) {
+  if (isAnim) return;  // another finger had pressed before
   auto count = static_cast<int32_t>(spawn.size());
   spawnId = (spawnId + step + count) % count;
   SetDisplay();
@@ -65,32 +69,36 @@ void TYCHospitalVendingMachine::SetDisplay() {
 
 // ---- Handing out
 
+// What comes back while another one falls may leave a gap in the row.
 Ref<SceneObject> TYCHospitalVendingMachine::FindLastItem() const {
-  auto place = static_cast<int32_t>(spawn.size()) * spawnId + spawnNum() - 1;
-  return place >= 0 && place < std::ssize(items) ? items[static_cast<size_t>(place)].found : nullptr;
+  size_t count = spawn.size(), first = static_cast<size_t>(spawnId) * count;
+  for (size_t place = std::min(first + count, items.size()); place > first; --place) {
+    auto& item = items[place - 1].found;
+    if (item && item->IsActiveSelf()) return item;
+  }
+  return nullptr;
 }
 
 void TYCHospitalVendingMachine::HandleClick() {
   TYCDebugLogDisplayer::OwnPrinter("id=", spawnId, " num=", spawnNum());
-  if (spawnNum() < 1 || !dropPoint->Toys().empty()) return;
-  auto item = FindLastItem();
-  if (!item) return ComplainOnce("a product has no picture in its row");
-  StartRoutine(YSpawnItem(item));
+  if (isAnim || spawnNum() < 1 || !dropPoint->Toys().empty()) return;
+  falling = FindLastItem();
+  if (Needs(falling, "a picture of the chosen product")) StartRoutine(YSpawnItem());
 }
 
-Routine TYCHospitalVendingMachine::YSpawnItem(Ref<SceneObject> item) {
+Routine TYCHospitalVendingMachine::YSpawnItem() {
   constexpr float highest = 4, slowest = 0.5f;
   isAnim = true;
   for (auto& button : {upButton, downButton, checkButton}) SetWorking(button, false);
   if (auto tray = dropPoint->Collider()) SwitchOff(*tray);
-  Vector2 from = item->transform.Position(), to{from.x, dropPoint->WorldPositionY()};
-  co_await MoveTo(item, to, 1 / (2 * std::max(highest - (from.y - to.y), slowest)));
-  if (item) HandOut(*item);
+  Vector2 from = falling->transform.Position(), to{from.x, dropPoint->WorldPositionY()};
+  co_await MoveTo(falling, to, 1 / (2 * std::max(highest - (from.y - to.y), slowest)));
+  HandOut();
 }
 
-void TYCHospitalVendingMachine::HandOut(SceneObject& item) {
+void TYCHospitalVendingMachine::HandOut() {
   isAnim = false;
-  item.SetActive(false);
+  if (falling) falling->SetActive(false);
   spawn[static_cast<size_t>(spawnId)]->GenerateNewItem();
   for (auto& button : {upButton, downButton, checkButton}) SetWorking(button, true);
   if (auto tray = dropPoint->Collider()) SwitchOn(*tray);
@@ -99,8 +107,7 @@ void TYCHospitalVendingMachine::HandOut(SceneObject& item) {
 
 void TYCHospitalVendingMachine::OnBeforeSave() {
   StopAllRoutines();
-  auto item = isAnim ? FindLastItem() : nullptr;
-  if (item) HandOut(*item);
+  if (isAnim) HandOut();
 }
 
 void TYCHospitalVendingMachine::ShowTray() {

@@ -37,12 +37,13 @@ class TYCHospitalVendingMachine : public Behaviour {
   void SetDisplay();
   void HandleClick();
   Ref<SceneObject> FindLastItem() const;
-  Routine YSpawnItem(Ref<SceneObject> item);
-  void HandOut(SceneObject& item);
+  Routine YSpawnItem();
+  void HandOut();
   void ShowTray();
   void HandleAdd(Sender spawner, TYBehaviour& product);
 
   std::vector<Ref<Transform>> displayItems;
+  Ref<SceneObject> falling;
 };
 
 }

@@ -70,6 +70,24 @@ TEST_F(Vending, IsSoldOutUntilSomethingComesBack) {
   EXPECT_EQ(InTray(), "VendingJuice2");
 }
 
+TEST_F(Vending, ASecondFingerCanBringOneBackWhileAnotherFalls) {
+  Tap("Buy");
+  Wait(1);
+  Keep("VendingJuice1", "Bin");
+  Tap("Buy");
+  LetGo();
+  Wait(1.5f);
+  std::string product = InTray();
+  EXPECT_EQ(std::ranges::count(Shown("Juice"), 'o'), 2);
+  for (int left : {1, 0}) {
+    Carry(product, "Trolley");
+    Tap("Buy");
+    Wait(1);
+    EXPECT_NE(product = InTray(), "");
+    EXPECT_EQ(std::ranges::count(Shown("Juice"), 'o'), left);
+  }
+}
+
 TEST_F(Vending, WhatFallsDuringASaveLiesInTheTray) {
   for (bool isRestart : {false, true}) {
     Tap("Buy");
