@@ -100,7 +100,8 @@ Routine TYCHospitalSetIV::YFlow(Ref<TYDraggableObject> bag) {
   if (step >= steps || std::ssize(pictures) != steps) co_return;
   auto show = [&](int at) {
     bag->Sprites()->MainSprite()->sprite = pictures[at];
-    if (auto grip = bag->Physics()->DraggableCollider(); grip && machine->GetInt("current") > 0) grip->SetEnabled(false);
+    if (auto grip = bag->Physics()->DraggableCollider(); grip && machine->GetInt("current") > 0)
+      grip->SetEnabled(false);
   };
   show(step);
   while (step < steps) {

@@ -39,10 +39,18 @@ void TYCSetCharacterInSocket::HandleRecieve(TYSocket& socket, TYDraggableObject&
   bool isMale = person->gender == CharacterGender::Male;
   Vector2 aside;
   switch (person->bodyType) {
-    case CharacterBodyType::Adult: aside = isMale ? adultMaleOffset : adultFemaleOffset; break;
-    case CharacterBodyType::Teenager: aside = isMale ? teenMaleOffset : teenFemaleOffset; break;
-    case CharacterBodyType::Child: aside = isMale ? kidMaleOffset : kidFemaleOffset; break;
-    case CharacterBodyType::Baby: aside = isMale ? babyOffset : Vector2(); break;
+    case CharacterBodyType::Adult:
+      aside = isMale ? adultMaleOffset : adultFemaleOffset;
+      break;
+    case CharacterBodyType::Teenager:
+      aside = isMale ? teenMaleOffset : teenFemaleOffset;
+      break;
+    case CharacterBodyType::Child:
+      aside = isMale ? kidMaleOffset : kidFemaleOffset;
+      break;
+    case CharacterBodyType::Baby:
+      aside = isMale ? babyOffset : Vector2();
+      break;
   }
   // After a restart they have kept their place, and with it what was added then, unless the socket has set it anew.
   bool isNew = socket.IsPlayingSoundThisReceive();
@@ -73,9 +81,8 @@ void TYCPutChildInSocket::OnStarted() {
   for (auto& toy : GetComponentsBelow<TYDraggableObject>()) {
     auto* entry = toy->HoldingSocket() ? nullptr : toy->ContainsSocketTag(socket->socketTag);
     if (!entry) continue;
-    const TYSocketTag tag{.socketTag = socket->socketTag,
-                          .offset = entry->offset,
-                          .rotate = entry->rotate + toy->defaultRotation};
+    const TYSocketTag tag{
+        .socketTag = socket->socketTag, .offset = entry->offset, .rotate = entry->rotate + toy->defaultRotation};
     socket->Receive(toy, {.tagData = &tag, .playSound = false, .disableAnimation = true});
   }
 }
@@ -99,7 +106,8 @@ bool TYCStackClothes::IgnoreThis(TYDraggableObject& toy, Vector2) {
 }
 
 void TYCStackClothes::HandleRecieve(Sender, TYDraggableObject& toy) {
-  if (!toy.GetComponent<Extensions::TYEClothing>() || std::ssize(list) + 1 >= maxNum || std::ranges::count(list, Ref(toy)))
+  if (!toy.GetComponent<Extensions::TYEClothing>() || std::ssize(list) + 1 >= maxNum ||
+      std::ranges::count(list, Ref(toy)))
     return;
   Add(toy);
   Rearrange();
