@@ -7,6 +7,7 @@
 #include "engine/machines/state_machine.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
+#include "extensions/household/oxygen_mask.h"
 #include "locations/fire_station/car_doors.h"
 #include "locations/fire_station/car_lights.h"
 #include "locations/fire_station/truck_hose.h"
@@ -60,6 +61,7 @@ void TYCFireStationFireAmbulanceTruck::DropLine() {
 
 void TYCFireStationFireAmbulanceTruck::ResetLine() {
   if (!line) return;
+  if (auto mask = line->GetComponentBelow<TYCHospitalMask>(true); mask && !mask->isEquiped) mask->GoBack();
   if (auto hose = line->GetComponentBelow<TYCFireStationTruckHose>(true)) hose->GoBack();
 }
 

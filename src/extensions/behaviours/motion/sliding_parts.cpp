@@ -48,7 +48,7 @@ void SlidingParts::Slide(bool isOpen, TweenSettings motion) {
     if (!part) continue;
     Vector2 from = part->transform.LocalPosition(), place = isOpen ? open : shut;
     float seconds = motion.speed ? Distance(from, place) / *motion.speed : motion.time;
-    end = std::max(end, Clock::Now() + seconds);
+    end = std::max(end, Clock::Now() + motion.delay + seconds);
     motion.x = place.x, motion.y = place.y;
     Tween::MoveTo(*part, motion);
     motion.oncomplete.clear();
