@@ -17,10 +17,9 @@ namespace Tillory::Custom {
 class TYCHospitalSetIV : public Extensions::TYESocketVeto {
  public:
   Ref<TYSocket> bedSocket [[needed]], ivSocket [[needed]];
-  RSceneObject partObj;  // has an effect
-  RSceneObject ivline
-      [[needed]];      // has the tube's line, whose parent is shown and hidden, at the height of its own place
-  float waitTime = 4;  // seconds of a step
+  RSceneObject partObj;            // has an effect
+  RSceneObject ivline [[needed]];  // has the line of the tube, which is what lies above it
+  float waitTime = 4;              // seconds of a step
 
   Ref<LineRenderer> Line() const;
   Ref<ParticleSystem> Particle() const;

@@ -45,9 +45,9 @@ static void Touchable(const TYDraggableObject& probe, bool isTouchable) {
 }
 
 // Only one is in use at a time: the others wait on the cart.
-void TYCHospitalMonitorMachine::HandleDown(TYDraggableObject& picked, Vector2) {
+void TYCHospitalMonitorMachine::HandleDown() {
   for (auto& probe : probes) {
-    if (!probe.toy || probe.toy == picked) continue;
+    if (!probe.toy || probe.toy->IsMoving()) continue;  // in this finger, or in another one
     Touchable(*probe.toy, false);
     tray->Receive(probe.toy);
     probe.toy->SetSortingOrder(15);

@@ -33,7 +33,7 @@ class TYCHospitalMonitorMachine : public TYBehaviour {
   };
 
   Routine OnStarted();
-  void HandleDown(TYDraggableObject& probe, Vector2);
+  void HandleDown();
   void HandleHold(TYDraggableObject& probe, TYSocket& socket);
   void HandleExit() { Show({}, {}); }
   void HandleUp(TYDraggableObject& probe, Vector2);

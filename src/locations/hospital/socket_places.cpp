@@ -36,22 +36,11 @@ void TYCSetCharacterInSocket::OnStarted() {
 void TYCSetCharacterInSocket::HandleRecieve(TYSocket& socket, TYDraggableObject& toy) {
   auto person = toy.GetComponent<TYECharacterController>();
   if (!person) return;
-  bool isMale = person->gender == CharacterGender::Male;
-  Vector2 aside;
-  switch (person->bodyType) {
-    case CharacterBodyType::Adult:
-      aside = isMale ? adultMaleOffset : adultFemaleOffset;
-      break;
-    case CharacterBodyType::Teenager:
-      aside = isMale ? teenMaleOffset : teenFemaleOffset;
-      break;
-    case CharacterBodyType::Child:
-      aside = isMale ? kidMaleOffset : kidFemaleOffset;
-      break;
-    case CharacterBodyType::Baby:
-      aside = isMale ? babyOffset : Vector2();
-      break;
-  }
+  const Vector2 offsets[][2] = {{adultMaleOffset, adultFemaleOffset},
+                                {teenMaleOffset, teenFemaleOffset},
+                                {kidMaleOffset, kidFemaleOffset},
+                                {babyOffset, {}}};
+  Vector2 aside = offsets[static_cast<size_t>(person->bodyType)][static_cast<size_t>(person->gender)];
   // After a restart they have kept their place, and with it what was added then, unless the socket has set it anew.
   bool isNew = socket.IsPlayingSoundThisReceive();
   if (!socket.GoToAnchorX && !isNew) aside.x = 0;

@@ -59,6 +59,16 @@ TEST_F(OxygenMask, WhoLiesInBedBreathesUntilItIsTakenOffOrTheyGetUp) {
   EXPECT_TRUE(Hangs());
 }
 
+TEST_F(OxygenMask, StaysOnTheFaceOfWhoWasOutOfSight) {
+  Carry("Hook/Mask", "MaskBed/Place/Mouth");
+  Wait(1);
+  LookAway();
+  ASSERT_TRUE(Person(theo).IsInMenu());
+  Go("MaskBed");
+  Wait(1);
+  EXPECT_TRUE(IsOnFace(theo));
+}
+
 TEST_F(OxygenMask, HangsSilentlyAfterARestart) {
   Carry("Hook/Mask", "MaskBed/Place/Mouth");
   Wait(1.5f);
@@ -176,6 +186,24 @@ TEST_F(TiltingBed, ComesBackAsItWas) {
     if (seconds > 0) Tap("Frames/Tilted/Up");
     Wait(1);
   }
+}
+
+TEST_F(TiltingBed, StaysTiltedWhileNobodyLooksAndLocksNobodyInOnTheWay) {
+  Carry(ada, "TiltingBed/Pillow/Place");
+  Tap("Frames/Flat/Down");
+  Wait(1.2f);
+  LookAway();
+  Go("TiltingBed");
+  Wait(0.5f);
+  EXPECT_TRUE(IsTilted());
+  EXPECT_TRUE(IsIn(ada, "TiltingBed"));
+
+  Tap("Frames/Tilted/Up");
+  LookAway();  // in the middle of it
+  Go("TiltingBed");
+  Wait(1);
+  EXPECT_FALSE(IsTilted());
+  EXPECT_TRUE(CanTouch(ada));
 }
 
 TEST_F(TiltingBed, ItsScreenShowsAHeartOnlyWhileSomebodyLiesThere) {
@@ -333,7 +361,28 @@ TEST_F(Monitor, ASaveWhileAProbeIsHeldLeavesAllOfThemFree) {
   EXPECT_EQ(Screen(), "");
 }
 
+TEST_F(Monitor, OnlyOneProbeIsInUseAtATime) {
+  Keep("HeartProbe", Neck(-0.3f));
+  Wait(0.5f);
+  EXPECT_FALSE(CanTouch("LensProbe"));
+  EXPECT_EQ(Screen(), "Heart");
+  LetGo();
+}
+
 // ---- Places that do a little more
+
+TEST_F(Ward, WhoLiesDownLosesTheirShampoo) {
+  Carry(theo, At(-9, 0.6f));
+  for (const char* place : {"MaskBed/Place", "TiltingBed/Pillow/Place"}) {
+    SCOPED_TRACE(place);
+    Person(theo).addShampoo(Resources::Load<SceneObject>("washing/foam"), {}, 100);
+    Wait(0.5f);
+    ASSERT_TRUE(Person(theo).hasShampooPS());
+    Carry(theo, place);
+    Wait(0.5f);
+    EXPECT_FALSE(Person(theo).hasShampooPS());
+  }
+}
 
 TEST_F(Ward, GownsLieOnOneAnother) {
   Go("Cupboard");
@@ -368,6 +417,7 @@ TEST_F(Ward, WhoIsMeasuredStandsAsideOnceAndNotAgainAfterEachStart) {
 
 TEST_F(Ward, OnlyCrutchesStandInTheirRack) {
   Go("CrutchRack");
+  EXPECT_EQ(Get<TYSocket>("CrutchRack/Inside").Count(), 3);
   Carry("Crutch1", At(18, 0.6f));
   Get<Extensions::TYEDataHolder>("Crutch2").ints = 2;
   Carry("Crutch2", At(17, 0.6f));
