@@ -1,0 +1,179 @@
+#include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "engine/drawing/sprite_renderer.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
+#include "extensions/characters/character_controller.h"
+#include "locations/airport/cabin_masks.h"
+#include "locations/airport/cabin_service.h"
+#include "locations/airport/disco_ball.h"
+#include "locations/airport/seats.h"
+#include "locations/airport/sounds_manager.h"
+#include "tests/fixtures/played_app.h"
+
+namespace Tillory::Test {
+
+using namespace Custom::Airport;
+
+class Cabin : public PlayedApp {
+ protected:
+  Cabin() : PlayedApp("airport") {}
+
+  static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
+  // Wherever it lies.
+  static SceneObject& MaskOf(const Which& row) {
+    for (auto& mask : Scene::Current().FindAll<TYCAirportOxygenDraggable>()) {
+      if (IsIn(mask->ownerSocket, row)) return mask->object;
+    }
+    throw std::runtime_error("that row has no mask");
+  }
+};
+
+TEST_F(Cabin, AMaskFallsOutServesItsRowAndGoesHome) {
+  Go("Cabin");
+  float shut = Position("Row2/Lid").x;
+  Tap("Row2/Lid");
+  Wait(3);
+  EXPECT_LT(Position(MaskOf("Row2")).y, 3) << "it hangs out";
+  Carry("CH_AirportTeen", "Row2/Chair/Seat");
+  Wait(1);
+  Carry(MaskOf("Row2"), "CH_AirportTeen/Sprites/Mask");
+  Wait(1);
+  EXPECT_TRUE(IsIn(MaskOf("Row2"), "CH_AirportTeen"));
+  Restart();
+  Wait(2);
+  Go("Cabin");
+  EXPECT_FALSE(IsIn(MaskOf("Row2"), "CH_AirportTeen"));
+  EXPECT_LT(Position("Row2/Lid").x, shut - 0.3f) << "still open";
+  Carry(MaskOf("Row2"), Position("Row2/High"));
+  Wait(4);
+  EXPECT_TRUE(IsIn(MaskOf("Row2"), "Row2/Set"));
+  EXPECT_NEAR(Position("Row2/Lid").x, shut, 0.01f);
+  EXPECT_TRUE(CanTouch("Row2/Lid"));
+}
+
+TEST_F(Cabin, PocketsAndBinsKeepWhatBelongsThere) {
+  Go("Cabin");
+  Put("toys/ball", At(-7, 0.6f), "Ball");
+  SceneObject& magazine = Thing("Row1/Pocket/Inside/magazine1");
+  Carry(magazine, At(-6.6f, 0.6f));
+  Carry("Ball", "Row1/Pocket/Inside");
+  Wait(1);
+  EXPECT_FALSE(IsIn("Ball", "Row1/Pocket"));
+  Carry(magazine, "Row1/Pocket/Inside");
+  Wait(1);
+  EXPECT_TRUE(IsIn(magazine, "Row1/Pocket"));
+  float size = Get<Core::TYDraggableObject>("Suitcase1").Scale().x;
+  EXPECT_NEAR(size, 0.85f, 0.01f);
+  Restart();
+  Wait(2);
+  EXPECT_NEAR(Get<Core::TYDraggableObject>("Suitcase1").Scale().x, 0.85f, 0.01f) << "once, not at each start";
+  Carry("Suitcase1", At(-12, 0.6f));
+  EXPECT_NEAR(Get<Core::TYDraggableObject>("Suitcase1").Scale().x, 1, 0.01f);
+  Carry("Suitcase1", "Bin2/Inside");
+  Wait(1);
+  EXPECT_TRUE(IsIn("Suitcase1", "Bin2"));
+}
+
+TEST_F(Cabin, WhoCallsIsAnswered) {
+  Go("Cabin");
+  Tap("Row1/CallButton");
+  Tap("Row3/CallButton");
+  Wait(0.5f);
+  EXPECT_TRUE(Shows("Row1/CallButton/On") && Shows("Row3/CallButton/On"));
+  Restart();
+  Wait(1);
+  Go("Cabin");
+  Tap("Galley/Answer");
+  Wait(0.5f);
+  EXPECT_TRUE(Shows("Row1/CallButton/Off") && Shows("Row3/CallButton/Off"));
+}
+
+TEST_F(Cabin, TheLampIsRedOnlyWhileSomebodyIsBehindTheShutDoor) {
+  Go("Cabin");
+  auto& lamp = Get<TYCAirportToiletOccupied>("Lock");
+  auto tapDoor = [&] {
+    Tap("ToiletDoor");
+    Wait(0.6f);
+  };
+  tapDoor();
+  Carry("CH_AirportTeen", "Toilet/Seat");
+  Wait(1);
+  EXPECT_FALSE(lamp.locked);
+  tapDoor();
+  EXPECT_TRUE(lamp.locked);
+  Tap("ToiletDoor");
+  Tap("ToiletDoor");  // while it moves
+  Wait(1);
+  EXPECT_EQ(lamp.locked, !Get<Extensions::TYEClickObjectAnimation>("ToiletDoor").IsOpen());
+}
+
+TEST_F(Cabin, TheHandleUnlocksThePantry) {
+  Go("Cabin");
+  Vector2 shut = Position("PantryDoor");
+  EXPECT_FALSE(CanTouch("PantryDoor"));
+  Tap("Pantry/Plate/Handle");
+  Wait(1.2f);
+  Tap("PantryDoor");
+  Wait(1.2f);
+  EXPECT_GT(Position("PantryDoor").x, shut.x + 2);
+  EXPECT_FALSE(CanTouch("Pantry/Plate/Handle"));
+  Restart();
+  Wait(1);
+  Go("Cabin");
+  EXPECT_GT(Position("PantryDoor").x, shut.x + 2);
+  Tap("PantryDoor");
+  Wait(1.2f);
+  EXPECT_NEAR(Position("PantryDoor").x, shut.x, 0.01f);
+  EXPECT_TRUE(CanTouch("Pantry/Plate/Handle"));
+}
+
+TEST_F(Cabin, WhoSitsInALoungeChairLiesDownWithIt) {
+  Go("Lounge");
+  for (auto [chair, button, sitting, lying] :
+       {std::tuple{"Honour/Sitting/Seat", "LieButton", "Honour/Sitting", "Honour/Lying"},
+        {"Recliner/Sit/Seat", "ReclinerButton", "Recliner/Sit", "Recliner/Sleep"}}) {
+    SCOPED_TRACE(button);
+    Carry("CH_Steward", chair);
+    Wait(1);
+    Tap(button);
+    Wait(1);
+    EXPECT_TRUE(IsIn("CH_Steward", lying));
+    EXPECT_FALSE(Shows(sitting));
+    Carry("CH_Steward", At(12, 0.6f));
+    Wait(1);
+  }
+}
+
+TEST_F(Cabin, TheBallDancesOnAfterARestart) {
+  Go("Lounge");
+  Tap("DiscoSwitch");
+  Wait(2);
+  float low = Position("Ball").y;
+  EXPECT_LT(low, 8);
+  Restart();
+  Wait(1);
+  Go("Lounge");
+  EXPECT_NEAR(Position("Ball").y, low, 0.01f);
+  EXPECT_TRUE(Get<TYCAirportSoundsManager>("Ball").IsPlaying());
+  Tap("DiscoSwitch");
+  Wait(2);
+  EXPECT_GT(Position("Ball").y, 10);
+}
+
+TEST_F(Cabin, ABlankSheetIsPrintedOnceAndStaysInThePrinter) {
+  Go("Tower");
+  Carry("PaperPack", "Printer/Slot");
+  Wait(5);
+  EXPECT_EQ(Picture("Blank_Paper1"), "paper-printed");
+  Restart();
+  Wait(2);
+  Go("Tower");
+  EXPECT_TRUE(IsIn("Blank_Paper1", "Printer"));
+  Carry("Blank_Paper1", At(0, 0.6f));
+  Wait(1);
+  Carry("Blank_Paper1", "Printer/Slot");
+  Wait(1);
+  EXPECT_FALSE(IsIn("Blank_Paper1", "Printer"));
+}
+
+}
