@@ -73,6 +73,7 @@ TEST_F(Therapy, ABathersDuckSwimsAndTheRestFalls) {
   Carry("CH_HospitalFelix", "Seats/Place");
   Wait(1);
   EXPECT_TRUE(IsIn("HoneyDuck", "Pond"));
+  EXPECT_NEAR(Position("Whale/Spray/Splash").x, Position("CH_HospitalFelix").x, 0.01f);
   EXPECT_FALSE(IsIn("TherapySponge", "Whale"));
   EXPECT_FALSE(CanHold("CH_HospitalFelix"));
   Restart();
