@@ -16,8 +16,7 @@ like start/main
 - ControlRoom  control-room  at 205 0
     Things/MissionsCorner/Selector/TYCFireStationMissionChange
         GaragePanel={target=Garage/Things/ParkingCorner/Panel/Picture/SpriteRenderer}
-    # Whoever builds them names them here: Speaker, Lamps, Lace (the ladder to the helipad) and helicopter. The settings
-    # of the alarm, TYCFireStationAllAlarmButton on the same object, stand here too: it has buttons in four rooms.
+    # Whoever builds them names them here: Lace (the ladder to the helipad) and helicopter.
     Things/MissionsCorner/MissionButton/TYCFireStationMissionButton
         ScreenChanger={target=Selector/TYCFireStationMissionChange}
         FireTruck={target=Garage/Things/ParkingCorner/GarageParking/FireTruck/TYCFireStationFireAmbulanceTruck}
@@ -44,6 +43,31 @@ like start/main
         equipment=[{target=Mision/Things/RescueCorner/Cushion} {target=Mision/Things/RescueCorner/Cones}
             {target=Mision/Things/RescueCorner/Floodlight} {target=Mision/Things/RescueCorner/Chest}]
         mudSpot={target=Mision/Things/RescueCorner/Mud}
+        Speaker={target=ControlRoom/Things/AlarmCorner/Speaker/TYCFireStationSpeakerSound}
+        Lamps={target=Exterior/Things/LampsCorner/TYCMissionLamps}
+    # The alarm is on the same object. It has a button in each of four rooms.
+    Things/MissionsCorner/MissionButton/TYCFireStationAllAlarmButton
+        alarmButton1={target=Dorm/Things/AlarmCorner/Alarm/TYClickableObject}
+        alarmButton2={target=ControlRoom/Things/AlarmCorner/Alarm/TYClickableObject}
+        alarmButton3={target=Hallway/Things/AlarmCorner/Alarm/TYClickableObject}
+        alarmButton4={target=Garage/Things/AlarmCorner/Alarm/TYClickableObject}
+        Beds=[{target=Dorm/Things/BedsCorner/Bed1/Place/TYSocket} {target=Dorm/Things/BedsCorner/Bed2/Place/TYSocket}
+            {target=Dorm/Things/BedsCorner/Bed3/Place/TYSocket} {target=Dorm/Things/BedsCorner/Bed4/Place/TYSocket}]
+        alarmAnims=[{target=Dorm/Things/AlarmCorner/Alarm/Siren/TYEClickObjectAnimation}
+            {target=ControlRoom/Things/AlarmCorner/Alarm/Siren/TYEClickObjectAnimation}
+            {target=Hallway/Things/AlarmCorner/Alarm/Siren/TYEClickObjectAnimation}
+            {target=Garage/Things/AlarmCorner/Alarm/Siren/TYEClickObjectAnimation}]
+        switchOn=[{target=Dorm/Things/AlarmCorner/Alarm/On} {target=ControlRoom/Things/AlarmCorner/Alarm/On}
+            {target=Hallway/Things/AlarmCorner/Alarm/On} {target=Garage/Things/AlarmCorner/Alarm/On}]
+        switchOff=[{target=Dorm/Things/AlarmCorner/Alarm/Off} {target=ControlRoom/Things/AlarmCorner/Alarm/Off}
+            {target=Hallway/Things/AlarmCorner/Alarm/Off} {target=Garage/Things/AlarmCorner/Alarm/Off}]
+        lightsOn=[{target=Dorm/Things/AlarmCorner/Alarm/Glow} {target=ControlRoom/Things/AlarmCorner/Alarm/Glow}
+            {target=Hallway/Things/AlarmCorner/Alarm/Glow} {target=Garage/Things/AlarmCorner/Alarm/Glow}]
+    Things/AlarmCorner/Speaker/TYCFireStationSpeakerSound
+        alarmButton1={target=Dorm/Things/AlarmCorner/Alarm/TYClickableObject}
+        alarmButton2={target=ControlRoom/Things/AlarmCorner/Alarm/TYClickableObject}
+        alarmButton3={target=Hallway/Things/AlarmCorner/Alarm/TYClickableObject}
+        alarmButton4={target=Garage/Things/AlarmCorner/Alarm/TYClickableObject}
 - Dorm  dorm  at 270 0
 - Bathroom  bathroom  at 330 0
 - Gym  gym  at 395 0

@@ -1,6 +1,7 @@
 #include "locations/mall/light_shows.h"
 
 #include "core/motions.h"
+#include "extensions/behaviours/pictures/light_patterns.h"
 
 namespace Tillory::Custom {
 
@@ -28,35 +29,15 @@ void TYCMallLightAnimation::Play() {
   SetAllAlpha(fades ? 0 : 1);
   SetAllEnable(fades);
   if (fades) StartRoutine(Fade(style == Style::FadeEachSecond));
-  if (style == Style::Sequence) StartRoutine(Chase(switchDelay, 0));
-  if (style == Style::SequenceFast) StartRoutine(Chase(switchDelay * 0.3f, switchDelay));
-  if (style == Style::EachSecond) StartRoutine(Alternate());
+  if (style == Style::Sequence) StartRoutine(Extensions::ChaseLights(items, switchDelay, 0));
+  if (style == Style::SequenceFast) StartRoutine(Extensions::ChaseLights(items, switchDelay * 0.3f, 0, switchDelay));
+  if (style == Style::EachSecond) StartRoutine(Extensions::AlternateLights(items, 2 * switchDelay));
 }
 
 void TYCMallLightAnimation::Stop() {
   StopAllRoutines();
   isPlaying = false;
   SetAllEnable(false);
-}
-
-Routine TYCMallLightAnimation::Chase(float stepSeconds, float pauseSeconds) {
-  while (isPlaying) {
-    for (size_t i = 0; i < items.size(); ++i) {
-      Switch(i, true);
-      co_await Seconds(stepSeconds);
-      Switch(i, false);
-    }
-    co_await Seconds(pauseSeconds);
-  }
-}
-
-Routine TYCMallLightAnimation::Alternate() {
-  while (isPlaying) {
-    for (size_t lit : {0u, 1u}) {
-      for (size_t i = 0; i < items.size(); ++i) Switch(i, i % 2 == lit);
-      co_await Seconds(2 * switchDelay);
-    }
-  }
 }
 
 Routine TYCMallLightAnimation::Fade(bool inTurns) {
@@ -73,13 +54,7 @@ Routine TYCMallLightAnimation::Fade(bool inTurns) {
   }
 }
 
-void TYCMallLightAnimation::Switch(size_t lamp, bool on) {
-  if (lamp < items.size() && items[lamp]) items[lamp]->SetEnabled(on);
-}
-
-void TYCMallLightAnimation::SetAllEnable(bool value) {
-  for (size_t i = 0; i < items.size(); ++i) Switch(i, value);
-}
+void TYCMallLightAnimation::SetAllEnable(bool value) { Extensions::SwitchLights(items, value); }
 
 void TYCMallLightAnimation::SetAllAlpha(int value) {
   for (auto& lamp : items) {

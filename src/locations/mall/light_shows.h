@@ -33,10 +33,7 @@ class TYCMallLightAnimation : public TYInteractive {
 
  private:
   void OnStarted();
-  Routine Chase(float stepSeconds, float pauseSeconds);
-  Routine Alternate();
   Routine Fade(bool inTurns);
-  void Switch(size_t lamp, bool on);
 };
 
 // A wall of lights whose columns dance for a while after a tap.

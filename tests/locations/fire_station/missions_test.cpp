@@ -158,11 +158,11 @@ TEST_F(Missions, APatientLiesOnTheStretcherAndIsLetDownBeforeTheNextMission) {
   std::string patient = Lying();
   ASSERT_FALSE(patient.empty());
   EXPECT_TRUE(IsIn(patient, "Stretcher"));
-  EXPECT_TRUE(Thing("Blanket").IsActive());
+  EXPECT_TRUE(Thing("RescueCorner/Blanket").IsActive());
   Restart();
   Wait(2);
   EXPECT_EQ(Lying(), patient);
-  EXPECT_TRUE(Thing("Blanket").IsActive());
+  EXPECT_TRUE(Thing("RescueCorner/Blanket").IsActive());
 
   DriveHome();
   Wait(2);
@@ -170,7 +170,7 @@ TEST_F(Missions, APatientLiesOnTheStretcherAndIsLetDownBeforeTheNextMission) {
   DriveOut();
   Wait(1);
   EXPECT_EQ(Lying(), "");
-  EXPECT_FALSE(Thing("Blanket").IsActive());
+  EXPECT_FALSE(Thing("RescueCorner/Blanket").IsActive());
   EXPECT_TRUE(IsIn(patient, "Mision"));
   EXPECT_LT(Position(patient).y, 2) << "on the ground";
   EXPECT_EQ(Person(patient).charState(), CharState::Standing);
