@@ -28,7 +28,7 @@ class StationAlarm : public FireStation {
   // All of it says the same.
   void ExpectSounding(bool isOn) {
     EXPECT_EQ(Get<TYCFireStationAllAlarmButton>("MissionButton").isOn, isOn);
-    EXPECT_EQ(Get<TYCFireStationSpeakerSound>("Speaker").isOn, isOn);
+    EXPECT_EQ(Get<TYCFireStationSpeakerSound>("AlarmCorner/Speaker").isOn, isOn);
     EXPECT_EQ(Plays("siren"), isOn);
     EXPECT_EQ(Plays("call"), isOn);
     auto sirens = Scene::Current().FindAll<TYCFireStationAlarmSound>(true);
