@@ -1,6 +1,7 @@
 #include "locations/fire_station/panel_and_chair.h"
 
 #include "core/touch/clickable.h"
+#include "core/toys/draggable.h"
 
 namespace Tillory::Custom {
 

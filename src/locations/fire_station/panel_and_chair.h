@@ -2,6 +2,10 @@
 #include "core/behaviour.h"
 #include "extensions/behaviours/motion/sliding_parts.h"
 
+namespace Tillory::Core {
+class TYClickableObject;
+}
+
 // What a tap moves by a fixed height, and the next one back.
 namespace Tillory::Custom {
 
