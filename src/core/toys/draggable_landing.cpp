@@ -126,9 +126,16 @@ static Ref<TYDraggableObject> FindOutermostToy(const Component& part) {
   return toy;
 }
 
-// What stands before the place where it would land. It could neither be seen there nor taken.
+// Behind this it could neither be seen nor taken.
+static bool IsHiddenBy(const Collider& front, Vector2 middle, Vector2 size) {
+  constexpr float share = 0.05f;  // of its size to each side: more than half of it
+  return std::ranges::all_of(std::array{-share, share}, [&](float side) {
+    return front.Contains(middle + Vector2{side * size.x, 0}) && front.Contains(middle + Vector2{0, side * size.y});
+  });
+}
+
+// What stands before the place where it would land.
 static Ref<TYDraggableObject> FindCover(const TYDraggableObject& toy) {
-  constexpr float hidden = 0.2f;  // of its size to each side, and hardly more than a rim shows
   TYPhysics& physics = *toy.Physics();
   auto grip = physics.DraggableCollider();
   Ref<TYPlacementCollider> ground;
@@ -147,11 +154,7 @@ static Ref<TYDraggableObject> FindCover(const TYDraggableObject& toy) {
         toy.transform.IsBelow(other->transform) || ground->transform.IsBelow(other->transform) ||
         BottomMenu::ContainsObjectSlowCheck(other->object))
       continue;
-    bool isHidden = std::ranges::all_of(std::array{-hidden, hidden}, [&](float side) {
-      return collider->Contains(middle + Vector2{side * size.x, 0}) &&
-             collider->Contains(middle + Vector2{0, side * size.y});
-    });
-    if (!isHidden) continue;
+    if (!IsHiddenBy(*collider, middle, size)) continue;
     float bottom = other->Physics()->Bottom();
     if (bottom < landing && (!cover || bottom < cover->Physics()->Bottom())) cover = other;
   }
@@ -172,13 +175,24 @@ static void StepBeside(TYDraggableObject& toy, const TYDraggableObject& other) {
   toy.SetWorldPositionX(middle + (isInRoom ? way : -way));
 }
 
+// Put down beside others, on a shelf or a rug, it stays: it only has to be seen there.
+static bool IsPutDown(const TYDraggableObject& toy, const Ref<TYPlacementCollider>& placement,
+                      const TYDraggableObject& front) {
+  constexpr float step = 0.25f;
+  if (!placement) return false;
+  TYPhysics& physics = *toy.Physics();
+  auto grip = physics.DraggableCollider(), other = front.Physics()->DraggableCollider();
+  bool isOnIt = placement->IsRayOriginPointOverlapedCollHit() || physics.Bottom() - placement->RayHitPoint.y < step;
+  return isOnIt && grip && other && !IsHiddenBy(*other, grip->Bounds().center, grip->Bounds().size);
+}
+
 bool TYDraggableObject::FallPastOthers(Vector2 position, Ref<TYPlacementCollider>& placement) {
   auto front = Physics()->IsOverIInput(position).As<Component>();
   auto over = front ? FindOutermostToy(*front) : nullptr;
   float bottom = Physics()->Bottom();
   bool isOver = over && over->Physics() && over->Physics()->Bottom() < bottom &&
                 !BottomMenu::ContainsObjectSlowCheck(over->object);
-  if (!isOver) over = nullptr;
+  if (!isOver || IsPutDown(*this, placement, *over)) over = nullptr;
   // Below the clothes on a rail somebody may stand.
   bool staysHere = placement && placement->IsRayOriginPointOverlapedCollHit();
   auto cover = staysHere ? nullptr : FindCover(*this);
@@ -218,7 +232,7 @@ bool TYDraggableObject::IgnoreHeightInterval(float start, float end, TYDraggable
     PassThrough(shelf, true);
     collidersListOverDragables.push_back(shelf);
   }
-  ignoredHeightOverDragables = end + (IsOnPolygon(over) ? 0.01f : 0);
+  ignoredHeightOverDragables = end - (IsOnPolygon(over) ? 0.03f : 0);  // there the lower one is in front
   return true;
 }
 

@@ -44,6 +44,13 @@ void TYEBlackboard::OnDestroyed() {
   if (texture) Texture::Release(texture);
 }
 
+// A press alone leaves a dot.
+void TYEBlackboard::OnPointerDown(Sender sender, Vector2 position) {
+  isDrawing = true;
+  OnPointerDrag(sender, position);
+  if (oldPos) Draw(*oldPos - Vector2{mainChalk.scale, 0}, *oldPos + Vector2{mainChalk.scale, 0});
+}
+
 void TYEBlackboard::OnPointerDrag(Sender, Vector2 position) {
   if (!mainChalk.obj || !texture || !board) return;
   isDrawing = true;
@@ -55,11 +62,14 @@ void TYEBlackboard::OnPointerDrag(Sender, Vector2 position) {
   if (auto picture = mainChalk.obj->Sprite()) picture->sortingOrder = chalkOrder;
 
   auto from = std::exchange(oldPos, point);
-  if (!from) return;
+  if (from) Draw(*from, point);
+}
+
+void TYEBlackboard::Draw(Vector2 from, Vector2 to) {
   (mainChalk.isSponge ? acDelete : acDraw).KeepPlaying();
   Color color = mainChalk.isSponge ? Color(slate) : mainChalk.color;
-  DrawLine(*from, point, mainChalk.scale, color);
-  if (!mainChalk.isSponge) DrawLine(*from, point, mainChalk.scale * 1.3f, {color.r, color.g, color.b, color.a / 3});
+  DrawLine(from, to, mainChalk.scale, color);
+  if (!mainChalk.isSponge) DrawLine(from, to, mainChalk.scale * 1.3f, {color.r, color.g, color.b, color.a / 3});
 }
 
 void TYEBlackboard::DrawLine(Vector2 start, Vector2 end, float scale, Color color) {

@@ -32,7 +32,7 @@ class TYEBlackboard : public TYInteractive {
   bool isDrawing = false;
 
  protected:
-  void OnPointerDown(Sender, Vector2) override { isDrawing = true; }
+  void OnPointerDown(Sender sender, Vector2 position) override;
   void OnPointerDrag(Sender sender, Vector2 position) override;
   void OnPointerUp(Sender sender, Vector2 position) override;
 
@@ -40,6 +40,7 @@ class TYEBlackboard : public TYInteractive {
   void OnStarted();
   void MakeBoard();
   void OnDestroyed();
+  void Draw(Vector2 from, Vector2 to);
   void DrawLine(Vector2 start, Vector2 end, float scale, Color color);
 
   Ref<Texture> texture;

@@ -61,6 +61,7 @@ void TYEStackable::MakeHolder(Transform& pictures) {
   auto unstacker = holder.GetComponent<TYClickableObject>();
   if (!unstacker) unstacker = holder.AddComponent<TYClickableObject>();
   unstacker->actAsBackground = false;
+  unstacker->pointerDownSound = stackingSound ? stackingSound : draggable->pointerDown.sound;
   unstacker->UpdateSorting(32767, SpriteLayer::S_INTERACTIVE);
   unstacker->OnPointerDrag.Add(*this, &TYEStackable::OnUnstackDown);
 }
