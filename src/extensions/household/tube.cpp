@@ -79,7 +79,15 @@ void TubeHolder::OnLateFrame() {
 
 void TubeHolder::Pull(Vector2 tip) {
   Vector2 from = beginning->Position(), way = tip - from;
-  pull->target = from + way.Normalized() * std::min(way.Length(), tube.length);
+  float length = tube.length;
+  if (tube.unrolls) SetLength(length = std::max(length, way.Length() * 1.08f));
+  pull->target = from + way.Normalized() * std::min(way.Length(), length);
+}
+
+void TubeHolder::SetLength(float length) {
+  for (auto& link : links) {
+    if (auto rod = link->GetComponent<DistanceJoint>()) rod->distance = length / static_cast<float>(links.size() - 1);
+  }
 }
 
 bool TubeHolder::HasMoved() {

@@ -23,6 +23,7 @@ class TubeHolder : public TYBehaviour {
   struct TubeShape {
     float length = 3;  // beyond it the tube doesn't reach its end, but is still drawn there
     int links = 14;
+    bool unrolls = false;  // it is longer when its end is farther away, and always sags a little
     // It is drawn no farther than this, as its beginning sees it: no lower than the floor.
     Vector2 least{-INFINITY, -INFINITY}, most{INFINITY, INFINITY};
   };
@@ -34,6 +35,7 @@ class TubeHolder : public TYBehaviour {
  private:
   void OnLateFrame();
   void Pull(Vector2 tip);
+  void SetLength(float length);
   bool HasMoved();
   void Draw();
   bool RefusesRoom() { return true; }

@@ -16,6 +16,19 @@ bool TYEPolygon::Contains(const std::vector<Vector2>& polygon, Vector2 point) co
   return isInside;
 }
 
+void TYEPolygon::StopWashParticle() {
+  if (auto foam = Foam()) foam->object.SetActive(false);
+  // No routine: who is switched off meanwhile could never be washed again.
+  CancelCalls("ResetWashParticle");
+  CallLater("ResetWashParticle", 3.5f);
+}
+
+void TYEPolygon::ResetWashParticle() {
+  if (auto foam = Foam()) foam->object.SetActive(true);
+  isShowParticle = false;
+  _cleanTime = cleanTime;
+}
+
 bool TYEPolygonBody::IsInArea(Vector2 point) const {
   CharState posture = Posture();
   if (posture == CharState::Standing) return Contains(polyDefault, point);
@@ -37,19 +50,6 @@ void TYEPolygonBody::ShowCleanParticle() {
   StopWashParticle();
   if (Posture() == CharState::Standing && cleanParticle) cleanParticle->Play();
   if (Posture() == CharState::Sitting && cleanSitParticle) cleanSitParticle->Play();
-}
-
-void TYEPolygonBody::StopWashParticle() {
-  if (auto foam = Foam()) foam->object.SetActive(false);
-  // No routine: who is switched off meanwhile could never be washed again.
-  CancelCalls("ResetWashParticle");
-  CallLater("ResetWashParticle", 3.5f);
-}
-
-void TYEPolygonBody::ResetWashParticle() {
-  if (auto foam = Foam()) foam->object.SetActive(true);
-  isShowParticle = false;
-  _cleanTime = cleanTime;
 }
 
 CharState TYEPolygonCharacter::Posture() const {

@@ -11,15 +11,21 @@ class TYEPolygon : public Behaviour {
   std::vector<Vector2> polyDefault;  // from its object's place; neither scaled, turned nor mirrored with it
   Ref<TYEInstantiateParticleSystem> washParticle, cleanParticle;
 
-  virtual void StopWashParticle() = 0;
+  virtual void StopWashParticle();  // no more foam, until a little later it can be washed again
   virtual bool MoveWashParticle(Vector2 point) = 0;  // one rub; true when it foamed there
   virtual void ShowCleanParticle() = 0;
 
  protected:
   // Left and lower edges belong to it, right and upper ones don't. The point is one of the world.
   bool Contains(const std::vector<Vector2>& polygon, Vector2 point) const;
+  Ref<ParticleSystem> Foam() const { return washParticle ? washParticle->ParticleSystem() : nullptr; }
 
-  float _cleanTime = 0;  // what is left to do
+  float _cleanTime = 0;         // what is left to do
+  bool isShowParticle = false;  // it has just been cleaned
+
+ private:
+  void OnStarted() { _cleanTime = cleanTime; }
+  void ResetWashParticle();
 };
 
 // Of who stands or sits, beside their controller: it foams where they are rubbed, they sparkle when they are clean, and
@@ -29,20 +35,12 @@ class TYEPolygonBody : public TYEPolygon {
   std::vector<Vector2> polySitting;
   Ref<TYEInstantiateParticleSystem> cleanSitParticle;
 
-  void StopWashParticle() override;
   bool MoveWashParticle(Vector2 point) override;
   void ShowCleanParticle() override;
   bool IsInArea(Vector2 point) const;
 
  protected:
   virtual CharState Posture() const = 0;
-
- private:
-  void OnStarted() { _cleanTime = cleanTime; }
-  void ResetWashParticle();
-  Ref<ParticleSystem> Foam() const { return washParticle ? washParticle->ParticleSystem() : nullptr; }
-
-  bool isShowParticle = false;
 };
 
 class TYEPolygonCharacter : public TYEPolygonBody {

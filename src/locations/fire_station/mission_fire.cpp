@@ -12,6 +12,9 @@ void TYCMissionFire::OnStarted() {
   auto fire = Fire();
   if (!Needs(fire, "its TYEFire")) return;
   fire->OnFireEnd.Add(*this, &TYCMissionFire::HandleEnd);
+  size1 = Random::Range(1.34f, 1.46f);
+  size2 = Random::Range(0.34f, 0.46f);
+  part = GetComponentsBelow<ParticleSystem>(true);
   if (FireSize() <= 0.1f) return;
   SetFireSize(FireSize());
   SetSound(true);
@@ -30,11 +33,18 @@ void TYCMissionFire::SetFireSize(float size) {
     fire->StopFire(0.5f);
     return;
   }
-  for (auto& flames : GetComponentsBelow<ParticleSystem>(true)) {
-    flames->main.startSize = size;
-    flames->Play();
+  for (auto& flames : part) {
+    if (flames) flames->Play();
   }
   fire->fireHealth = size;
+}
+
+// They shrink with it, also when an extinguisher puts it out.
+void TYCMissionFire::OnLateFrame() {
+  if (std::exchange(shownSize, FireSize()) == FireSize()) return;
+  for (size_t i = 0; i < part.size(); ++i) {
+    if (part[i]) part[i]->main.startSize = shownSize * (i == 0 ? size1 : i == 1 ? size2 : 1);
+  }
 }
 
 void TYCMissionFire::SetSound(bool play) {

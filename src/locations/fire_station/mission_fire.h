@@ -1,5 +1,6 @@
 #pragma once
 #include "core/behaviour.h"
+#include "engine/effects/particle_system.h"
 #include "engine/sound/audio_clip.h"
 
 namespace Tillory::Extensions {
@@ -8,7 +9,7 @@ class TYEFire;
 
 namespace Tillory::Custom {
 
-// A fire of the burning house: hose and cannon make it smaller, and at a tenth it is out.
+// A fire of the burning house: hose and cannon make it smaller, and at a tenth it is out. No two are quite alike.
 //
 //   fire->SetFireSize(fire->FireSize() - fire->speed);
 class TYCMissionFire : public TYBehaviour {
@@ -24,9 +25,13 @@ class TYCMissionFire : public TYBehaviour {
 
  private:
   void OnStarted();
+  void OnLateFrame();
   void HandleEnd() { SetSound(false); }
   void SetBox(bool isOn);
 
+  std::vector<Ref<ParticleSystem>> part;
+  float size1 = 1, size2 = 1;  // with which the particles of the first two begin in a full fire
+  float shownSize = 0;
   OwnSound crackle{*this, {.loop = true}};
 };
 

@@ -14,7 +14,14 @@
 
 namespace Tillory::Custom {
 
-void TYCFireStationFireAmbulanceTruck::OnStarted() { Unlock(); }
+// In a hand their ends don't lie below the line.
+void TYCFireStationFireAmbulanceTruck::OnStarted() {
+  if (line) {
+    hose = line->GetComponentBelow<TYCFireStationTruckHose>(true);
+    mask = line->GetComponentBelow<TYCHospitalMask>(true);
+  }
+  Unlock();
+}
 
 void TYCFireStationFireAmbulanceTruck::CloseDoors() { StartRoutine(YCloseDoors()); }
 
@@ -53,16 +60,15 @@ bool TYCFireStationFireAmbulanceTruck::HasMud() const {
 }
 
 void TYCFireStationFireAmbulanceTruck::DropLine() {
-  if (!line) return;
-  for (auto& toy : line->GetComponentsBelow<TYDraggableObject>(true)) {
-    if (toy->IsMoving()) TYCameraManager::Instance()->DropDraggable(*toy);
+  for (auto& toy : {hose ? hose->GetComponent<TYDraggableObject>() : nullptr,
+                    mask ? mask->draggable.GetTarget<TYDraggableObject>() : nullptr}) {
+    if (toy && toy->IsMoving()) TYCameraManager::Instance()->DropDraggable(*toy);
   }
 }
 
 void TYCFireStationFireAmbulanceTruck::ResetLine() {
-  if (!line) return;
-  if (auto mask = line->GetComponentBelow<TYCHospitalMask>(true); mask && !mask->isEquiped) mask->GoBack();
-  if (auto hose = line->GetComponentBelow<TYCFireStationTruckHose>(true)) hose->GoBack();
+  if (hose) hose->GoBack();
+  if (mask && !mask->isEquiped) mask->GoBack();
 }
 
 void TYCFireStationFireAmbulanceTruck::Discard() {

@@ -13,6 +13,7 @@ namespace Tillory::Custom {
 class TYCFireStationCarLights;
 class TYCFireStationCarScaleDoors;
 class TYCFireStationTruckHose;
+class TYCHospitalMask;
 
 // The fire truck or the ambulance. It doesn't drive by itself: whoever moves it shuts its doors, switches its lights
 // and puts its hose back.
@@ -42,6 +43,9 @@ class TYCFireStationFireAmbulanceTruck : public TYBehaviour {
   void OnStarted();
   Routine YCloseDoors();
   void SetMud(bool isShown);
+
+  Ref<TYCFireStationTruckHose> hose;
+  Ref<TYCHospitalMask> mask;
 };
 
 }

@@ -11,22 +11,40 @@ namespace Tillory::Custom {
 
 class TYCFireStationTruckWaterLevel;
 
-// The lever of the fire truck's water cannon.
+// The fire truck's water cannon: a tap on its lever switches it on and off. It is off after each start.
 class TYCFireStationWaterCannonLever : public TYInteractive {
  public:
   Ref<TYClickableObject> cannon;  // only stored
-  Ref<TYClickableObject> lever;
+  [[needed]] Ref<TYClickableObject> lever;
   Ref<SpriteRenderer> lightOn;
   Ref<Extensions::TYEInstantiateParticleSystem> particleInstantiate;
-  Ref<TYCFireStationTruckWaterLevel> waterLever;  // the tank
+  Ref<TYCFireStationTruckWaterLevel> waterLever;  // the tank; without one it sprays, but puts nothing out
   Ref<Transform> waterBox;                        // the middle of what it hits
-  bool isCalled = false;
+  bool isCalled = false;                          // only stored
   bool isOn = false;
   Vector2 waterSize;
   LayerMask fireLayer;
   Ref<AudioClip> sound;
 
-  void NoWater() { isOn = false; }  // the tank has run dry
+  void NoWater() { Switch(false); }  // the tank has run dry
+
+ private:
+  void OnStarted();
+  void HandleDown();
+  void Switch(bool on);
+
+  RoutineHandle spraying, turning;
+  OwnSound ac{*this, sound, {.loop = true}};
+};
+
+// The cannon itself, which a finger aims up and down.
+class TYCFireStationMoveCannon : public TYInteractive {
+ protected:
+  void OnPointerDown(Sender, Vector2 position) override { currentMousePosY = position.y; }
+  void OnPointerDrag(Sender sender, Vector2 position) override;
+
+ private:
+  float currentMousePosY = 0;
 };
 
 }
