@@ -11,7 +11,7 @@ class TYEPolygon : public Behaviour {
   std::vector<Vector2> polyDefault;  // from its object's place; neither scaled, turned nor mirrored with it
   Ref<TYEInstantiateParticleSystem> washParticle, cleanParticle;
 
-  virtual void StopWashParticle();  // no more foam, until a little later it can be washed again
+  virtual void StopWashParticle();                   // no more foam, until a little later it can be washed again
   virtual bool MoveWashParticle(Vector2 point) = 0;  // one rub; true when it foamed there
   virtual void ShowCleanParticle() = 0;
 

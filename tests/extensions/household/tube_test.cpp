@@ -79,6 +79,7 @@ TEST_F(Tube, InTheHandItOutlastsAPauseAndARestartAndStaysInTheRoom) {
 
 TEST_F(Tube, WithoutItsEndItHangsDown) {
   Destroy(&Thing("TrunkEnd"));
+  WaitFrames(2);
   EXPECT_TRUE(WaitUntil(IsAtRest, 20));
   EXPECT_NEAR(Lowest(), Position("Elephant/Trunk").y - 4.6f, 0.1f);
   EXPECT_NEAR(Way().back().x, Position("Elephant/Trunk").x, 0.1f);
