@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/touch/clickable.h"
 #include "extensions/behaviours/motion/sliding_parts.h"
 
 namespace Tillory::Core {
