@@ -5,9 +5,8 @@
 namespace Tillory::Extensions {
 
 void RollUp::OnStarted() {
-  isUp = Scale().y < (1 + HeightWhenUp()) / 2;
+  SetUp(Scale().y < (1 + HeightWhenUp()) / 2);
   SetScale({Scale().x, isUp ? HeightWhenUp() : 1});
-  Arrived();
 }
 
 void RollUp::OnPointerDown(Sender, Vector2) {
@@ -22,9 +21,14 @@ void RollUp::Roll(bool up, float seconds) {
 }
 
 Routine RollUp::YRoll(bool up, float seconds) {
+  if (!up) SetUp(false);
   co_await ScaleTo(*this, {Scale().x, up ? HeightWhenUp() : 1}, seconds, Ease::easeInOutQuad);
-  isUp = up;
-  Arrived();
+  if (up) SetUp(true);
+}
+
+void RollUp::SetUp(bool value) {
+  isUp = value;
+  HandleChange();
 }
 
 }

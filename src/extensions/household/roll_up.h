@@ -14,7 +14,7 @@ class RollUp : public TYInteractive {
  protected:
   RollUp() = default;
   virtual float HeightWhenUp() const = 0;  // as a share of the whole
-  virtual void Arrived() {}                // up or down; also at each start
+  virtual void HandleChange() {}           // it is up, or begins to come down; also at each start
 
   virtual void OnStarted();
   void OnPointerDown(Sender sender, Vector2 position) override;
@@ -22,6 +22,7 @@ class RollUp : public TYInteractive {
 
  private:
   Routine YRoll(bool up, float seconds);
+  void SetUp(bool value);
 
   bool isUp = false;
   RoutineHandle rolling;

@@ -1,6 +1,5 @@
 #include "locations/fire_station/car_doors.h"
 
-#include "core/motions.h"
 #include "core/sockets/socket.h"
 #include "core/touch/reach.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
@@ -30,36 +29,8 @@ void TYCFireStationAmbulanceSlideDoor::MoveLeft() {
 
 // ---- It rolls up
 
-static constexpr float rolledUp = 0.075f;  // of its height
-
-// A save may hold it on the way.
-void TYCFireStationCarScaleDoors::OnStarted() {
-  SetOpen(Scale().y < 0.5f);
-  SetScale({1, doorisup ? rolledUp : 1});
-}
-
-void TYCFireStationCarScaleDoors::SetOpen(bool isOpen) {
-  doorisup = isOpen;
-  if (auto socket = DoorSocket.GetTarget<TYSocket>()) SetWithinReach(socket->object, isOpen);
-}
-
-void TYCFireStationCarScaleDoors::OnPointerDown(Sender, Vector2) {
-  if (isAnimating) return;
-  StartRoutine(Roll(!doorisup, 1));
-  ac.Play();
-}
-
-void TYCFireStationCarScaleDoors::CloseDoor() {
-  StopAllRoutines();
-  StartRoutine(Roll(false, 0.2f));
-}
-
-Routine TYCFireStationCarScaleDoors::Roll(bool up, float seconds) {
-  isAnimating = true;
-  if (!up) SetOpen(false);
-  co_await ScaleTo(*this, {1, up ? rolledUp : 1}, seconds, Ease::easeInOutQuad);
-  if (up) SetOpen(true);
-  isAnimating = false;
+void TYCFireStationCarScaleDoors::HandleChange() {
+  if (auto socket = DoorSocket.GetTarget<TYSocket>()) SetWithinReach(socket->object, IsUp());
 }
 
 // ---- It swings

@@ -3,6 +3,7 @@
 #include "core/pool/references.h"
 #include "engine/sound/audio_clip.h"
 #include "extensions/behaviours/motion/sliding_parts.h"
+#include "extensions/household/roll_up.h"
 
 namespace Tillory::Extensions {
 class TYEClickObjectAnimation;
@@ -33,26 +34,17 @@ class TYCFireStationAmbulanceSlideDoor : public TYInteractive {
   OwnSound ac{*this, sound}, ac2{*this, sound2};
 };
 
-// A locker's door, which rolls up.
-class TYCFireStationCarScaleDoors : public TYInteractive {
+// A locker's door.
+class TYCFireStationCarScaleDoors : public Extensions::RollUp {
  public:
-  Ref<AudioClip> sound;
   RComponent DoorSocket;
   bool recalcCollider = false;  // only stored
 
-  void CloseDoor();  // quickly, and without a sound
-
- protected:
-  void OnPointerDown(Sender sender, Vector2 position) override;
+  void CloseDoor() { Roll(false, 0.2f); }
 
  private:
-  void OnStarted();
-  void SetOpen(bool isOpen);
-  Routine Roll(bool up, float seconds);
-
-  bool doorisup = false;
-  bool isAnimating = false;
-  OwnSound ac{*this, sound};
+  float HeightWhenUp() const override { return 0.075f; }
+  void HandleChange() override;
 };
 
 // The seat behind a door of several pictures.

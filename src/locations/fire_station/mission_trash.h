@@ -1,6 +1,5 @@
 #pragma once
-#include "core/interactive.h"
-#include "engine/sound/audio_clip.h"
+#include "extensions/household/lid_bin.h"
 
 namespace Tillory::Extensions {
 class TYEClickObjectAnimation;
@@ -8,20 +7,14 @@ class TYEClickObjectAnimation;
 
 namespace Tillory::Custom {
 
-// A bin whose lid a tap opens and shuts. It takes things while the lid is open.
-class TYCFireStationMissionTrash : public TYInteractive {
+// A bin whose lid has several pictures.
+class TYCFireStationMissionTrash : public Extensions::LidBin {
  public:
-  [[needed]] Ref<TYSocket> trashSocket;
   [[needed]] Ref<Extensions::TYEClickObjectAnimation> trashAnimation;  // the lid, on another object
-  Ref<AudioClip> sound;
-
- protected:
-  void OnPointerDown(Sender sender, Vector2 position) override;
 
  private:
-  void OnStarted();
-
-  OwnSound ac{*this, sound};
+  bool IsOpen() const override;
+  void MoveLid(bool opens) override;
 };
 
 }
