@@ -22,13 +22,15 @@ TEST_F(StationHouse, HatsBeginOnTheStandAndStayOnHeadsAfterARestart) {
     EXPECT_TRUE(IsIn(hat, "HatStand")) << hat;
     places.push_back(Position(hat));
   }
-  Carry("RackYellow", "CH_StationSleeper");
+  PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(5, 0.8f), "CH_Visitor");
+  WaitFrames(2);
+  Carry("RackYellow", "CH_Visitor");
   Carry("RackBlue", At(12, 0.6f));
   for (int round = 0; round < 2; ++round) {
     Restart();
     Go("HatStand");
     Wait(0.5f);
-    EXPECT_TRUE(IsIn("RackYellow", "CH_StationSleeper"));
+    EXPECT_TRUE(IsIn("RackYellow", "CH_Visitor"));
     EXPECT_FALSE(IsIn("RackBlue", "HatStand"));
     EXPECT_NEAR(Position("RackWhite").y, places[2].y, 0.01f);  // it doesn't move up
   }
