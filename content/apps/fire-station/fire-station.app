@@ -16,7 +16,6 @@ like start/main
 - ControlRoom  control-room  at 205 0
     Things/MissionsCorner/Selector/TYCFireStationMissionChange
         GaragePanel={target=Garage/Things/ParkingCorner/Panel/Picture/SpriteRenderer}
-    # Whoever builds them names them here: Lace (the ladder to the helipad) and helicopter.
     Things/MissionsCorner/MissionButton/TYCFireStationMissionButton
         ScreenChanger={target=Selector/TYCFireStationMissionChange}
         FireTruck={target=Garage/Things/ParkingCorner/GarageParking/FireTruck/TYCFireStationFireAmbulanceTruck}
@@ -45,7 +44,14 @@ like start/main
         mudSpot={target=Mision/Things/RescueCorner/Mud}
         Speaker={target=ControlRoom/Things/AlarmCorner/Speaker/TYCFireStationSpeakerSound}
         Lamps={target=Exterior/Things/LampsCorner/TYCMissionLamps}
-    # The alarm is on the same object. It has a button in each of four rooms.
+        Lace={target=ControlRoom/Things/LadderCorner/Ladder/TYCFireStationOpenLadder}
+        helicopter={target=Helipad/Things/HelicopterCorner/Helicopter/TYCFireStationHelicopterMovement}
+    Things/ToHelipad/TYIdentifier
+    Things/LadderCorner/Ladder/TYCFireStationOpenLadder
+        UpButton={target=ControlRoom/Things/ToHelipad/TYRoomNavigator}
+        PoleSocket={target=ControlRoom/Things/PoleCorner/Slide/Place/TYSocket}
+        opendoor={target=Helipad/Things/LadderCorner/HatchOpen} closedoor={target=Helipad/Things/LadderCorner/HatchShut}
+    # The alarm is on the same object as the missions. It has a button in each of four rooms.
     Things/MissionsCorner/MissionButton/TYCFireStationAllAlarmButton
         alarmButton1={target=Dorm/Things/AlarmCorner/Alarm/TYClickableObject}
         alarmButton2={target=ControlRoom/Things/AlarmCorner/Alarm/TYClickableObject}
