@@ -7,6 +7,7 @@ like start/main
 - WaitingRoom  waiting-room
 - Cabin  cabin
 - Cockpit  cockpit
+    Things/JumpCorner/Jump/TYCAirportParachuteSky topOfEntrance={target=Entrance/Landing}
 - Tower  tower
 - Washroom  washroom
 - Runway  runway

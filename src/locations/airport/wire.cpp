@@ -1,0 +1,94 @@
+#include "locations/airport/wire.h"
+
+#include "core/rest.h"
+#include "core/rooms/camera_manager.h"
+#include "core/touch/clickable.h"
+#include "engine/drawing/sprite_renderer.h"
+#include "engine/time/tween.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
+#include "extensions/household/fire.h"
+
+namespace Tillory::Custom::Airport {
+
+// ---- TYCAirportShortcircuit
+
+void TYCAirportShortcircuit::OnStarted() {
+  clickable = GetComponentBelow<TYClickableObject>();
+  fireScript = GetComponentBelow<Extensions::TYEFire>();
+  if (!Needs(clickable, "a clickable") || !Needs(fireScript, "a fire")) return;
+  clickable->OnPointerDown.Add(*this, &TYCAirportShortcircuit::Clicked);
+  fireScript->OnFireStart.Add(*this, &TYCAirportShortcircuit::FireStarted);
+  fireScript->OnFireEnd.Add(*this, &TYCAirportShortcircuit::FireExtinguished);
+  TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYCAirportShortcircuit::ChangedRoom);
+  if (wireCut->IsActiveSelf()) inst->Play();  // left like that
+}
+
+void TYCAirportShortcircuit::ChangedRoom(RoomInformations& room) {
+  StopAllRoutines();
+  if (room.RoomName == "Cockpit") StartRoutine(Waits());
+}
+
+// Two minutes in the cockpit, and a minute after each time.
+Routine TYCAirportShortcircuit::Waits() {
+  co_await Seconds(60);
+  while (true) {
+    co_await Seconds(60);
+    if (!isFireBurning) co_await Shortcircuited();
+  }
+}
+
+Routine TYCAirportShortcircuit::Shortcircuited() {
+  inst->Play();
+  ShowWhole(false);
+  co_await Seconds(10);
+  if (wireCut->IsActive()) fireScript->FireUp();
+}
+
+void TYCAirportShortcircuit::ShowWhole(bool isWhole) {
+  wireFull->SetActive(isWhole);
+  wireCut->SetActive(!isWhole);
+}
+
+void TYCAirportShortcircuit::Clicked() {
+  if (wireFull->IsActiveSelf()) {
+    if (++timesClicked == 5) StartRoutine(Shortcircuited());
+  } else if (!isFireBurning) {
+    timesClicked = 0;
+    ShowWhole(true);
+    inst->Stop();
+  }
+}
+
+void TYCAirportShortcircuit::FireExtinguished() {
+  if (!std::exchange(isFireBurning, false)) return;  // it says so once for each flame
+  StartRoutine(Shortcircuited());
+}
+
+// ---- TYCAirportFireButton
+
+void TYCAirportFireButton::OnStarted() {
+  auto clickable = GetComponent<TYClickableObject>();
+  if (!Needs(clickable, "a clickable")) return;
+  clickable->OnPointerDown.Add(*this, &TYCAirportFireButton::ClickedButton);
+  bul = flashingLight->IsActiveSelf();
+  raised = button->transform.LocalPosition();
+  RestsHere(button->transform);
+  Show();
+}
+
+void TYCAirportFireButton::ClickedButton() {
+  bul = !bul;
+  Show();
+}
+
+void TYCAirportFireButton::Show() {
+  flashingLight->SetActive(bul);
+  button->transform.SetLocalPosition(raised - Vector3(0, bul ? 0.07f : 0, 0));
+  Tween::Stop(*flashingLight, {.name = "FadeAnim"});
+  if (auto lamp = flashingLight->GetComponent<SpriteRenderer>()) lamp->color.a = 1;
+  if (bul)
+    Tween::ColorFrom(*flashingLight,
+                     {.alpha = 0, .time = 1.5f, .looptype = Loop::pingPong, .name = "FadeAnim"});
+}
+
+}

@@ -1,0 +1,54 @@
+#pragma once
+#include "core/behaviour.h"
+#include "core/start/general_game_manager.h"
+#include "engine/physics/collider.h"
+
+namespace Tillory::Core {
+class TYClickableObject;
+}
+namespace Tillory::Extensions {
+class TYEFire;
+class TYEInstantiateParticleSystem;
+}
+namespace Tillory::Custom::Airport {
+
+// A wire in the cockpit that breaks now and then, or after five taps. It sparks, and who doesn't mend it with a tap
+// within ten seconds has a fire to put out.
+class TYCAirportShortcircuit : public TYBehaviour {
+ public:
+  using RoomInformations = TYGeneralGameManager::RoomInformations;
+
+  [[needed]] Ref<SceneObject> wireFull, wireCut;
+  [[needed]] Ref<Extensions::TYEInstantiateParticleSystem> inst;
+
+ private:
+  void OnStarted();
+  void Clicked();
+  void FireStarted() { isFireBurning = true; }
+  void FireExtinguished();
+  void ChangedRoom(RoomInformations& room);
+  Routine Waits();
+  Routine Shortcircuited();
+  void ShowWhole(bool isWhole);
+
+  Ref<TYClickableObject> clickable;
+  Ref<Extensions::TYEFire> fireScript;
+  int timesClicked = 0;
+  bool isFireBurning = false;
+};
+
+// A button that goes down, and a light that swells while it is on.
+class TYCAirportFireButton : public TYBehaviour {
+ public:
+  [[needed]] Ref<SceneObject> button, flashingLight;
+
+ private:
+  void OnStarted();
+  void ClickedButton();
+  void Show();
+
+  bool bul = false;
+  Vector3 raised;
+};
+
+}
