@@ -79,8 +79,8 @@ TEST_F(Sky, AFingerLandsThePlanes) {
   for (int tries = 0; tries < 40 && landed < 3; ++tries) {
     Wait(2);
     ASSERT_TRUE(game.IsPlaying());
-    if (Thing("Board").IsActive()) {
-      Tap("Again");
+    if (Thing("Panel/Board").IsActive()) {
+      Tap("Panel/Board/Again");
       continue;
     }
     for (auto& plane : std::vector(Plane::planes)) {
@@ -95,7 +95,7 @@ TEST_F(Sky, AFingerLandsThePlanes) {
   EXPECT_GE(landed, 3);
   PressBack();
   Wait(1);
-  EXPECT_FALSE(Thing("Panel").IsActive());
+  EXPECT_FALSE(game.IsPlaying() || game.Active());
   EXPECT_EQ(Room(), "Tower");
   EXPECT_GE(Preferences::GetInt("topScore"), 3);
   EXPECT_TRUE(Plane::planes.empty());
@@ -121,8 +121,9 @@ TEST_F(Sky, AWireThatIsNotMendedBurnsAndIsMendedAfterwards) {
   for (int taps = 0; taps < 5; ++taps) Tap("Wire/Ends");
   Wait(14);
   EXPECT_TRUE(CanTouch("Extinguisher"));
-  Hold("Extinguisher", Position("Wire") + Vector2(1.2f, -0.6f), 12);
-  EXPECT_TRUE(WaitUntil([] { return !Get<Collider>("Wire/Fire").IsEnabled(); }, 5)) << "it is out";
+  Keep("Extinguisher", Position("Wire/Fire") + Vector2(1.4f, 0));
+  EXPECT_TRUE(WaitUntil([] { return !Get<Collider>("Wire/Fire").IsEnabled(); }, 20)) << "it is out";
+  LetGo();
   Tap("Wire/Ends");
   EXPECT_TRUE(Thing("Wire/Ends/Whole").IsActive());
 }
