@@ -126,7 +126,8 @@ void CTYAirportControlRoomMiniGame::PlaySpawnSound() { acSpawn.KeepPlaying(); }
 void CTYAirportControlRoomMiniGame::PlayWarningSound() { acWarningSound.KeepPlaying(); }
 
 void TYCAirportMiniGameStarter::OnPointerDown(Sender, Vector2) {
-  if (!miniGame->IsPlaying()) miniGame->StartGame();
+  auto game = miniGame.GetTarget<CTYAirportControlRoomMiniGame>();
+  if (Needs(game, "miniGame") && !game->IsPlaying()) game->StartGame();
 }
 
 // ---- TYCAirportLandZone

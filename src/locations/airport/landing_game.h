@@ -1,5 +1,6 @@
 #pragma once
 #include "core/interactive.h"
+#include "core/pool/references.h"
 #include "core/rooms/full_view.h"
 #include "engine/drawing/world_text.h"
 
@@ -61,7 +62,7 @@ class CTYAirportControlRoomMiniGame : public TYInteractive {
 // Opens it: the small screen on the wall.
 class TYCAirportMiniGameStarter : public TYInteractive {
  public:
-  [[needed]] Ref<CTYAirportControlRoomMiniGame> miniGame;
+  RComponent miniGame;
 
  protected:
   void OnPointerDown(Sender sender, Vector2 position) override;

@@ -126,6 +126,7 @@ void TYCAirportParachuteSky::OnStarted() {
 }
 
 void TYCAirportParachuteSky::DraggableEntered(Sender, TYDraggableObject& who, Vector2) {
+  if (!Needs(camPos.Target(), "camPos") || !Needs(topOfEntrance.Target(), "topOfEntrance")) return;
   auto plane = leverScript.GetTarget<TYCAirportSpeedLever>();
   if (parachuteist || TYCameraManager::Instance()->GetNumberOfInputs() > 1 || !plane || !plane->inAir) return;
   if (TakeParachute(who)) StartRoutine(Jump(who));
@@ -157,13 +158,14 @@ Routine TYCAirportParachuteSky::Jump(Ref<TYDraggableObject> who) {
   if (!who) co_return;
   if (auto fire = fireScript.GetTarget<Extensions::TYEFire>()) fire->StopFire(1);
   float depth = TYCameraManager::Instance()->CameraTransform().Position().z;
-  view.Begin({.camera = Vector3(Vector2(camPos->Position()), depth)});
+  Vector2 middle = camPos.Target()->transform.Position();
+  view.Begin({.camera = Vector3(middle, depth)});
   view.PlayMusic(newBgMusic);
   who->StopFalling();
   who->Physics()->SetKinematic(true);
   ride.emplace(*who, Vector2(topOfEntrance.Target()->transform.Position().x, 1.13f));
   who->lockPosition = true;
-  who->SetWorldPosition(Vector2(camPos->Position()) - Vector2(0, 1.6f));
+  who->SetWorldPosition(middle - Vector2(0, 1.6f));
   if (auto canopy = parachute ? parachute->GetComponent<Extensions::TYEParachuteFixer>() : nullptr)
     canopy->OpenParachute();
   who->SetWorldRotation(-13);
@@ -172,15 +174,16 @@ Routine TYCAirportParachuteSky::Jump(Ref<TYDraggableObject> who) {
                                 .easetype = Ease::easeInOutSine,
                                 .looptype = Loop::pingPong,
                                 .name = "parachuteist"});
-  if (birdSpawner) birdSpawner->StartStartSpawn();
-  if (cloudSpawner) cloudSpawner->StartSpawnPublic(2, "y", 0);
+  if (auto birds = Birds()) birds->StartStartSpawn();
+  if (auto clouds = cloudSpawner.GetTarget<TYCAirportSpawnRandom>()) clouds->StartSpawnPublic(2, "y", 0);
   StartRoutine(Land(who));
 }
 
 void TYCAirportParachuteSky::MeetBirds(TYDraggableObject& who) {
-  if (!birdSpawner) return;
+  auto birds = Birds();
+  if (!birds) return;
   Bounds body = who.Physics()->DraggableCollider()->Bounds();
-  for (auto& bird : birdSpawner->birds) {
+  for (auto& bird : birds->birds) {
     auto triggerer = bird->GetComponent<TYCAirportBirdTriggerer>();
     auto wings = bird->GetComponent<Collider>();
     bool flies = triggerer && wings && bird->transform.Child(0).object.IsActive();
@@ -191,7 +194,7 @@ void TYCAirportParachuteSky::MeetBirds(TYDraggableObject& who) {
 Routine TYCAirportParachuteSky::Land(Ref<TYDraggableObject> who) {
   co_await Tillory::Seconds(0.1f);
   if (auto wire = shortCircuitClickable.GetTarget<TYClickableObject>()) wire->SimulatePointerDown({});
-  if (birdSpawner) birdSpawner->StopSpawn();
+  if (auto birds = Birds()) birds->StopSpawn();
   for (double end = Clock::Now() + seconds; Clock::Now() < end && who;) {
     MeetBirds(*who);
     co_await NextFrame();
@@ -212,14 +215,16 @@ Routine TYCAirportParachuteSky::Land(Ref<TYDraggableObject> who) {
 void TYCAirportParachuteSky::Interrupted(bool isInterrupted) {
   if (!isInterrupted || isLanding) return;
   StopAllRoutines();
-  if (parachuteist) parachuteist->SetWorldPosition({topOfEntrance.Target()->transform.Position().x, 1.13f});
+  auto ground = topOfEntrance.Target();
+  if (!ground) return;  // the whole scene goes
+  if (parachuteist) parachuteist->SetWorldPosition({ground->transform.Position().x, 1.13f});
   ResetAll();
   GiveBack();
 }
 
 void TYCAirportParachuteSky::ResetAll() {
-  if (cloudSpawner) cloudSpawner->StopRandomSpawning(0, {});
-  if (birdSpawner) birdSpawner->StopFlights();
+  if (auto clouds = cloudSpawner.GetTarget<TYCAirportSpawnRandom>()) clouds->StopRandomSpawning(0, {});
+  if (auto birds = Birds()) birds->StopFlights();
   if (auto who = std::exchange(parachuteist, nullptr)) {
     Tween::Stop(who->object, {.name = "parachuteist"});
     who->SetWorldRotation(0);

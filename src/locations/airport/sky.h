@@ -72,13 +72,13 @@ class TYCAirportParachuteBirdSpawner : public TYBehaviour {};
 // birds, and down to the ground. Who has no parachute borrows one. It stays on, whatever the door does with the place.
 class TYCAirportParachuteSky : public TYBehaviour {
  public:
-  Ref<TYCAirportSpawnRandom> cloudSpawner;
-  Ref<Collider> birdCollider1, birdCollider2;
+  RComponent cloudSpawner;
+  RComponent birdCollider1, birdCollider2;  // only stored: whoever flies can be met
   RSceneObject topOfEntrance;     // where they come down, above the ground
-  [[needed]] Ref<Transform> camPos;  // the middle of the sky
+  RSceneObject camPos;            // the middle of the sky
   RComponent roomArrow;           // leads to where they land
   RComponent leverScript;
-  Ref<TYCAirportBirdSpawner> birdSpawner;
+  RComponent birdSpawner;
   RSceneObject parachutePool;     // a socket with spare ones
   Ref<AudioClip> oldBgMusic;      // only stored: the view gives it back
   Ref<AudioClip> newBgMusic, landingSound;
@@ -97,6 +97,7 @@ class TYCAirportParachuteSky : public TYBehaviour {
   void GiveBack();  // what was borrowed
   void OnBeforeSave() { GiveBack(); }
   void MeetBirds(TYDraggableObject& who);
+  Ref<TYCAirportBirdSpawner> Birds() const { return birdSpawner.GetTarget<TYCAirportBirdSpawner>(); }
 
   Ref<TYDraggableObject> parachuteist, parachute;
   bool hasNoParachute = false, isLanding = false;

@@ -43,6 +43,15 @@ TEST_F(Sky, WhoJumpsLandsBeforeTheTerminalAndGivesTheParachuteBack) {
   EXPECT_LT(Position("CH_Pilot").y, 2);
   EXPECT_EQ(SpareParachutes(), 3);
   EXPECT_TRUE(CanTouch("CH_Pilot"));
+
+  Restart();
+  Wait(1);
+  Go("Cockpit");
+  Tap("Exit/Leaf");
+  Wait(2.5f);
+  Carry("CH_CoPilot", "Jump/Doorway");
+  Wait(1);
+  EXPECT_NEAR(ViewHeight(), 25, 0.1f);
 }
 
 TEST_F(Sky, AJumpThatIsCutOffEndsOnTheGround) {
@@ -99,7 +108,12 @@ TEST_F(Sky, AFingerLandsThePlanes) {
   EXPECT_EQ(Room(), "Tower");
   EXPECT_GE(Preferences::GetInt("topScore"), 3);
   EXPECT_TRUE(Plane::planes.empty());
-  EXPECT_TRUE(CanTouch("GameScreen"));
+  Restart();
+  Wait(1);
+  Go("Tower");
+  Tap("GameScreen");
+  Wait(1);
+  EXPECT_TRUE(Get<CTYAirportControlRoomMiniGame>("Panel").IsPlaying());
 }
 
 TEST_F(Sky, CornersAreCutAndEndsStay) {
