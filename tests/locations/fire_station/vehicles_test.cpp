@@ -5,7 +5,7 @@
 #include "extensions/characters/character_controller.h"
 #include "extensions/household/oxygen_mask.h"
 #include "locations/fire_station/car_lights.h"
-#include "locations/fire_station/truck_ladder.h"
+#include "locations/fire_station/truck.h"
 #include "tests/fixtures/fire_station.h"
 
 namespace Tillory::Test {
@@ -92,7 +92,7 @@ TEST_F(CrewVehicles, WhatMovesIsNeitherDeadNorDisplacedWhenTheGameWasLeft) {
 
 TEST_F(CrewVehicles, TheTruckShutsItsDoorsAndLowersItsLadderBeforeItDrives) {
   Go("Garage");
-  Carry("CH_StationDriver", "Bucket/Place");
+  Carry("CH_StationDriver", "Rail/Bucket/Place");
   for (auto button : {"CabDoor", "Doors/Leaf", "Ladder/Lever"}) Tap(button);
   Wait(1.5f);
   Tap("StartButton");
@@ -102,8 +102,8 @@ TEST_F(CrewVehicles, TheTruckShutsItsDoorsAndLowersItsLadderBeforeItDrives) {
   EXPECT_NEAR(Thing("Ladder/Sections").transform.Angle(), 0, 0.01f);
   Wait(5);
   ASSERT_EQ(Room(), "Mision");
-  EXPECT_TRUE(IsIn("CH_StationDriver", "Bucket/Place"));
-  EXPECT_NEAR(Position("CH_StationDriver").x, Position("Bucket").x, 0.1f);
+  EXPECT_TRUE(IsIn("CH_StationDriver", "Rail/Bucket/Place"));
+  EXPECT_NEAR(Position("CH_StationDriver").x, Position("Rail/Bucket").x, 0.1f);
   Tap("CabDoor");
   Wait(1);
   EXPECT_TRUE(IsOpen("DoorSeat"));
@@ -113,10 +113,10 @@ TEST_F(CrewVehicles, TheBucketSlidesAlongTheLadderUnderAFingerAndStaysLevel) {
   Go("Garage");
   Tap("Ladder/Lever");
   Wait(1.2f);
-  EXPECT_NEAR(Thing("Bucket").transform.Angle(), 0, 0.01f);
+  EXPECT_NEAR(Thing("Rail/Bucket").transform.Angle(), 0, 0.01f);
   for (auto [goal, place] : {std::pair{6.f, 2.85f}, {-4.f, 0.f}}) {
-    Carry("Bucket/Front", Position("Bucket") + Vector2{goal, 0});
-    EXPECT_NEAR(Thing("Bucket").transform.LocalPosition().x, place, 0.01f);
+    Carry("Rail/Bucket/Front", Position("Rail/Bucket") + Vector2{goal, 0});
+    EXPECT_NEAR(Thing("Rail/Bucket").transform.LocalPosition().x, place, 0.01f);
   }
 }
 
@@ -181,26 +181,59 @@ TEST_F(CrewVehicles, WhoLiesInTheAmbulanceCanBeGivenAMaskAndNoPetLiesThere) {
   EXPECT_EQ(bed.Count(), 0);
 }
 
-// It stays on a face, and else it is back in its place when the ambulance drives.
-TEST_F(CrewVehicles, TheOxygenMaskStaysOnWhoWearsItWhenTheAmbulanceDrives) {
-  Go("Selector");
-  Tap("Selector/Left");
-  Wait(0.3f);
-  Tap("MissionButton");
-  Wait(0.5f);
-  Tap("SlideDoor");
-  Wait(1.2f);
+TEST_F(CrewVehicles, ABrushTakesTheMudOffInThreeSeconds) {
+  Go("Garage");
+  auto& truck = Get<TYCFireStationFireAmbulanceTruck>("FireTruck");
+  truck.ShowMud();
+  Hold("WashBrush", "FireTruck/Washing/Brushing", 2);
+  Wait(2);
+  EXPECT_TRUE(truck.HasMud());
+  Hold("WashBrush", "FireTruck/Washing/Brushing", 3.5f);
+  EXPECT_FALSE(truck.HasMud());
+}
+
+class OxygenInTheAmbulance : public CrewVehicles {
+ protected:
+  // It stands in the garage, and its door is open.
+  OxygenInTheAmbulance() {
+    Go("Selector");
+    Tap("Selector/Left");
+    Wait(0.3f);
+    Tap("MissionButton");
+    Wait(0.5f);
+    Tap("SlideDoor");
+    Wait(1.2f);
+  }
+  void DriveOut() {
+    Tap("StartButton");
+    Wait(7);
+    ASSERT_EQ(Room(), "Mision");
+  }
+  bool IsAt(const char* place) const { return Distance(Position(mask), Position(place)) < 0.5f; }
+
+  SceneObject& mask = Thing("Oxygen/Hook/Mask");
+};
+
+TEST_F(OxygenInTheAmbulance, StaysOnWhoWearsItOnTheWay) {
   Carry("CH_StationDriver", "Ward/Bed/Place");
   Wait(1);
-  Carry("Oxygen/Hook/Mask", "Ward/Bed/Place/Mouth");
+  Carry(mask, "Ward/Bed/Place/Mouth");
   Wait(1);
-  auto& mask = Get<TYCHospitalMask>("Oxygen/Valve");
-  ASSERT_TRUE(mask.isEquiped);
-  Tap("StartButton");
-  Wait(7);
-  ASSERT_EQ(Room(), "Mision");
-  EXPECT_TRUE(mask.isEquiped);
-  EXPECT_LT(Distance(Position("Oxygen/Hook/Mask"), Position("Ward/Bed/Place/Mouth")), 0.5f);
+  DriveOut();
+  EXPECT_TRUE(Get<TYCHospitalMask>("Oxygen/Valve").isEquiped);
+  EXPECT_TRUE(IsAt("Ward/Bed/Place/Mouth"));
+}
+
+TEST_F(OxygenInTheAmbulance, IsTakenOutOfTheHandThatHoldsItWhenTheAmbulanceDrives) {
+  Keep(mask, Position("Ward/Bed/Place"));
+  DriveOut();
+  EXPECT_TRUE(IsAt("Oxygen/Rest"));
+  LetGo();
+  Wait(1);
+  EXPECT_TRUE(IsAt("Oxygen/Rest"));
+  Tap("SlideDoor");
+  Wait(1.2f);
+  EXPECT_TRUE(CanTouch(mask));
 }
 
 }
