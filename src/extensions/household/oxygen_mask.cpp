@@ -193,6 +193,7 @@ Routine TYCFireStationOxygenTank::OnStarted() {
   if (!isEquiped || !Patient()) {
     BeAtHome();
   } else {
+    TYCDebugLogDisplayer::OwnPrinter(object.name, " maskrotate = ", maskRotate);
     Toy()->SetLocalRotation(maskRotate);
     if (hasAir) PlaySound(0);
   }

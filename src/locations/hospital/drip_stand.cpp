@@ -49,7 +49,7 @@ void TYCHospitalSetIV::HandleBedRecieve() {
 
 void TYCHospitalSetIV::HandleRecieve(Sender, TYDraggableObject& bag) {
   StopAllRoutines();
-  if (!bedSocket->FirstToy()) return;
+  if (bedSocket->Count() == 0) return;  // who is off screen still lies there
   SetLine(bag);
   StartRoutine(YFlow(bag));
 }

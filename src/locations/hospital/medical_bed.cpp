@@ -25,7 +25,8 @@ Routine TYCHospitalMedicalBed::OnStarted() {
   anim->onStartAnimReached.Add(*this, &TYCHospitalMedicalBed::HandleStart);
   anim->onEndAnimReached.Add(*this, &TYCHospitalMedicalBed::HandleEnd);
   SetBlanket(IsOccupied());
-  if (anim->isPlaying)
+  bool isLeft = anim->IsOpen() && !IsOccupied();  // its patient has gone to another app
+  if (anim->isPlaying || isLeft)
     Move();
   else
     anim->IsOpen() ? Rotate() : RotateZero();

@@ -100,12 +100,13 @@ void TYCHospitalMonitorMachine::HandleUp(TYDraggableObject& released, Vector2) {
 
 Routine TYCHospitalMonitorMachine::FlyHome(Probe probe) {
   TYCDebugLogDisplayer::OwnPrinter("started ", probe.toy->object.name);
-  tray->Receive(probe.toy);  // at once, or a save could find it on the floor
+  bool isBack = tray->Receive(probe.toy);  // at once, or a save could find it on the floor
   probe.toy->SetSortingOrder(probeOrder);
   Touchable(*probe.toy, false);
   constexpr float flightsPerSecond = 5.5f;
   co_await MoveTo(probe.toy, probe.home->Position(), 1 / flightsPerSecond);
   if (!probe.toy) co_return;
+  TYCDebugLogDisplayer::OwnPrinter("back recieve tyo=", isBack ? "True" : "False", " name=", probe.toy->object.name);
   PutAway(probe);
   for (auto& each : probes) {
     if (each.toy) Touchable(*each.toy, true);
@@ -125,7 +126,7 @@ void TYCHospitalMonitor::OnStarted() {
   auto socket = R_socket.GetTarget<TYSocket>();
   auto face = GetComponentBelow<TYClickableObject>();
   if (!Needs(film, "a film") || !Needs(socket, "R_socket") || !Needs(face, "something to tap")) return;
-  if (film->IsPlaying())
+  if (film->IsPlaying() && socket->FirstToy())
     PlaySound();
   else
     StopAnim();
@@ -135,7 +136,8 @@ void TYCHospitalMonitor::OnStarted() {
 
 void TYCHospitalMonitor::HandleClick() {
   auto socket = R_socket.GetTarget<TYSocket>();
-  if (!socket || !socket->FirstToy() || film->IsPlaying()) return StopAnim();
+  // Who is off screen still lies there.
+  if (!socket || socket->Count() == 0 || film->IsPlaying()) return StopAnim();
   PlaySound();
   film->PlayAnimation();
 }

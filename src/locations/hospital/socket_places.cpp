@@ -1,5 +1,6 @@
 #include "locations/hospital/socket_places.h"
 
+#include "core/reports/logging.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
@@ -91,7 +92,9 @@ Routine TYCStackClothes::OnStarted() {
 }
 
 bool TYCStackClothes::IgnoreThis(TYDraggableObject& toy, Vector2) {
-  return toy.GetComponent<Extensions::TYEClothing>() && std::ssize(list) + 1 >= maxNum;
+  if (!toy.GetComponent<Extensions::TYEClothing>()) return false;
+  TYCDebugLogDisplayer::OwnPrinter(toy.object.name, " ", list.size(), " /", maxNum);
+  return std::ssize(list) + 1 >= maxNum;
 }
 
 void TYCStackClothes::HandleRecieve(Sender, TYDraggableObject& toy) {
@@ -99,6 +102,7 @@ void TYCStackClothes::HandleRecieve(Sender, TYDraggableObject& toy) {
       std::ranges::count(list, Ref(toy)))
     return;
   Add(toy);
+  TYCDebugLogDisplayer::OwnPrinter("added ", list.size());
   Rearrange();
 }
 

@@ -59,6 +59,15 @@ TEST_F(OxygenMask, WhoLiesInBedBreathesUntilItIsTakenOffOrTheyGetUp) {
   EXPECT_TRUE(Hangs());
 }
 
+TEST_F(OxygenMask, GoesOnWhereverItIsLetGoOnTheFace) {
+  for (float up : {0.3f, -0.3f}) {
+    SCOPED_TRACE(up);
+    Carry("Hook/Mask", Person(theo).socketData.mouth->WorldPosition() + Vector2{-0.1f, up});
+    Wait(1);
+    EXPECT_TRUE(IsOnFace(theo));
+  }
+}
+
 TEST_F(OxygenMask, StaysOnTheFaceOfWhoWasOutOfSight) {
   Carry("Hook/Mask", "MaskBed/Place/Mouth");
   Wait(1);
@@ -188,6 +197,20 @@ TEST_F(TiltingBed, ComesBackAsItWas) {
   }
 }
 
+TEST_F(TiltingBed, LiesFlatAfterARestartWithoutItsPatient) {
+  Carry(ada, "TiltingBed/Pillow/Place");
+  Tap("Frames/Flat/Down");
+  Tap("TiltingBedCorner/Screen");
+  Wait(1.2f);
+  // As when another app has taken her out of the drawer.
+  Get<TYSocket>("TiltingBed/Pillow/Place").ForceRemove(Person(ada).DraggableObject());
+  Restart();
+  Go("TiltingBed");
+  Wait(1.5f);
+  EXPECT_FALSE(IsTilted());
+  EXPECT_FALSE(Hums("TiltingBedCorner/Screen"));
+}
+
 TEST_F(TiltingBed, StaysTiltedWhileNobodyLooksAndLocksNobodyInOnTheWay) {
   Carry(ada, "TiltingBed/Pillow/Place");
   Tap("Frames/Flat/Down");
@@ -216,6 +239,8 @@ TEST_F(TiltingBed, ItsScreenShowsAHeartOnlyWhileSomebodyLiesThere) {
   Wait(0.5f);
   EXPECT_FALSE(isOn());
   Carry(ada, "TiltingBed/Pillow/Place");
+  Go("Couch");  // only the screen is in sight now
+  Wait(1.5f);
   for (bool expected : {true, false, true}) {
     Tap("TiltingBedCorner/Screen");
     Wait(0.5f);
@@ -265,6 +290,17 @@ TEST_F(Drip, ABagRunsDryWhileSomebodyLiesThere) {
   EXPECT_EQ(Drained("HoneyBag"), 5);
   EXPECT_EQ(Level("HoneyBag"), "fluid-5");
   EXPECT_EQ(Get<LineRenderer>("Drip/Tube/Fluid").StartColor().a, 0);
+}
+
+TEST_F(Drip, FlowsAlsoWhenItsBagCameWhileThePatientWasOutOfSight) {
+  Go("TiltingBed");
+  Wait(1.5f);
+  ASSERT_TRUE(Person(theo).IsInMenu());
+  Carry("RoseBag", "DripStand/Hook");
+  Go("MaskBed");
+  Wait(5);
+  EXPECT_TRUE(Flows());
+  EXPECT_EQ(Drained("RoseBag"), 1);
 }
 
 TEST_F(Drip, AnotherBagPushesOneOutWhichIsFullAgain) {
