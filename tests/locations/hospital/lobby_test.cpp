@@ -88,6 +88,17 @@ TEST_F(Vending, ASecondFingerCanBringOneBackWhileAnotherFalls) {
   }
 }
 
+TEST_F(Vending, ItsTrayIsShutToAFingerThatLetsGoAsSomethingFalls) {
+  Tap("Buy");
+  Wait(1);
+  Keep("VendingJuice1", "VendingMachine/Tray");
+  Tap("Buy");
+  LetGo();
+  Wait(1.5f);
+  EXPECT_EQ(InTray(), "VendingJuice2");
+  EXPECT_FALSE(IsIn("VendingJuice1", "VendingMachine"));
+}
+
 TEST_F(Vending, WhatFallsDuringASaveLiesInTheTray) {
   for (bool isRestart : {false, true}) {
     Tap("Buy");
