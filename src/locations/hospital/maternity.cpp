@@ -45,7 +45,8 @@ void TYCHospitalPregnant::OnStarted() {
 void TYCHospitalPregnant::HandleClick() {
   if (!bedSocket || !babySocket) return TYCDebugLogDisplayer::OwnPrinter("sockets are null");
   if (!bedSocket->FirstToy()) return TYCDebugLogDisplayer::OwnPrinter("character in bed");
-  if (babySocket->FirstToy()) return TYCDebugLogDisplayer::OwnPrinter("baby in bed");
+  // A baby that is out of sight still counts: a small screen shows the curtain without the basket.
+  if (babySocket->Count() > 0) return TYCDebugLogDisplayer::OwnPrinter("baby in bed");
   if (auto woman = bedSocket->GetComponentBelow<TYECharacterController>()) {
     fsm = woman->socketData.outfit->GetComponentBelow<StateMachine>(true);
     if (!fsm) return TYCDebugLogDisplayer::OwnPrinter("fsm null");
@@ -79,7 +80,7 @@ Routine TYCHospitalPregnant::YStart() {
 // A finger may have taken the last free one since the tap.
 bool TYCHospitalPregnant::BringBaby() {
   auto baby = TYCGetRandomCharacter::GetRandomDraggable(CharacterBodyType::Baby, 0, false);
-  if (!baby || babySocket->FirstToy()) return false;
+  if (!baby || babySocket->Count() > 0) return false;
   if (auto place = baby->HoldingSocket())
     TYCDebugLogDisplayer::OwnPrinter("removed from socket ", place->Remove(baby) ? "True" : "False");
   auto who = baby->GetComponent<TYECharacterController>();

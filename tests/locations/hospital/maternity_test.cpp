@@ -1,6 +1,7 @@
 #include "core/interface/buttons.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "engine/drawing/screen.h"
 #include "engine/drawing/world_text.h"
 #include "engine/machines/state_machine.h"
 #include "extensions/characters/character_controller.h"
@@ -107,6 +108,22 @@ TEST_F(Maternity, TheCurtainStaysOpenWhenNobodyCanBeBorn) {
     EXPECT_FALSE(IsBirthGoingOn());
     EXPECT_TRUE(IsHomeButtonOn());
   }
+}
+
+TEST_F(Maternity, NobodyIsBornIntoABasketWhoseBabyIsOutOfSight) {
+  GiveBirth();
+  std::string baby = Newborn()->object.name;
+  Carry("MaternitySmock", "CH_HospitalIris");
+  Screen::SetSize(1024, 768, 160);  // a tablet shows the curtain and the bed without the basket
+  Go("Ward"), Go("Maternity"), Go("Lift");
+  Wait(2);
+  ASSERT_TRUE(Person(baby).IsInMenu());
+  Tap("BirthCurtain");
+  Wait(1);
+  EXPECT_FALSE(IsBirthGoingOn());
+  Wait(3);
+  Go("NewbornBasket");
+  EXPECT_TRUE(IsIn(baby, "NewbornBasket"));
 }
 
 TEST_F(Maternity, ADressHasItsBellyAgainOnAMannequinAndOnlyWomenWearIt) {
