@@ -39,7 +39,6 @@ void TYCHospitalThreadmill::HandleRemove() {
 
 void TYCHospitalThreadmill::Switch(bool runs) {
   isOn = runs;
-  end->object.SetActive(runs);
   auto above = mask.IsAssigned() ? mask.Target()->transform.Parent() : nullptr;
   if (auto machine = above ? above->GetComponent<StateMachine>() : nullptr) machine->Send(runs ? "True" : "False");
   if (runs)
@@ -68,9 +67,10 @@ void TYCHospitalThreadmill::SetMask(const Vector3& position) {
 }
 
 void TYCHospitalThreadmill::SetMask(const Ref<TYECharacterController>& runner) {
-  constexpr Vector3 outOfSight{0, -7, 0};
+  constexpr Vector3 outOfSight{0, -7, 0};  // the tube there would cross other rooms
   auto mouth = runner ? runner->socketData.mouth : nullptr;
   if (mask.IsAssigned()) mask.Target()->SetActive(static_cast<bool>(mouth));
+  if (end) end->object.SetActive(static_cast<bool>(mouth));
   SetMask(mouth ? mouth->WorldPosition3() : outOfSight);
 }
 

@@ -53,6 +53,16 @@ TEST_F(Therapy, WhoIsPutOnTheTreadmillRunsWithEmptyHands) {
   EXPECT_EQ(Get<TYSocket>("Runner/Place").LocalPosition().y, 0);
 }
 
+TEST_F(Therapy, NoTubeCrossesTheOtherRoomsWhileARunnerIsOutOfSight) {
+  Carry("CH_HospitalKim", "Runner/Place");
+  for (bool isAway : {false, true, false}) {
+    Go(isAway ? "Maternity" : "Treadmill");
+    Wait(2);
+    ASSERT_EQ(Person("CH_HospitalKim").IsInMenu(), isAway);
+    EXPECT_EQ(Thing("Treadmill/Tube").IsActive(), !isAway);
+  }
+}
+
 TEST_F(Therapy, NobodyIsGivenAnythingWhileTheyRun) {
   Carry("CH_HospitalKim", "Runner/Place");
   Go("TherapySponge");
