@@ -21,27 +21,39 @@ void TYCAirportShortcircuit::OnStarted() {
   fireScript->OnFireEnd.Add(*this, &TYCAirportShortcircuit::FireExtinguished);
   TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYCAirportShortcircuit::ChangedRoom);
   if (wireCut->IsActiveSelf()) inst->Play();  // left like that
+  StartRoutine(Waits());
 }
 
 void TYCAirportShortcircuit::ChangedRoom(RoomInformations& room) {
-  StopAllRoutines();
-  if (room.RoomName == "Cockpit") StartRoutine(Waits());
+  if (room.RoomName != "Cockpit") return StopAllRoutines();
+  StartRoutine(Waits());
 }
 
-// Two minutes in the cockpit, and a minute after each time.
+// A minute in the cockpit and another one anywhere, and a minute after each time.
 Routine TYCAirportShortcircuit::Waits() {
   co_await Seconds(60);
-  while (true) {
-    co_await Seconds(60);
-    if (!isFireBurning) co_await Shortcircuited();
-  }
+  BreakInAMinute();
+}
+
+void TYCAirportShortcircuit::BreakInAMinute() {
+  CancelCalls();
+  CallLater("MaybeLightFire", 60);
+}
+
+void TYCAirportShortcircuit::MaybeLightFire() { isFireBurning ? BreakInAMinute() : Break(); }
+
+void TYCAirportShortcircuit::Break() {
+  CancelCalls();
+  StopRoutine(breaking);
+  breaking = StartRoutine(Shortcircuited());
 }
 
 Routine TYCAirportShortcircuit::Shortcircuited() {
   inst->Play();
   ShowWhole(false);
   co_await Seconds(10);
-  if (wireCut->IsActive()) fireScript->FireUp();
+  if (wireCut->IsActiveSelf()) fireScript->FireUp();
+  BreakInAMinute();
 }
 
 void TYCAirportShortcircuit::ShowWhole(bool isWhole) {
@@ -51,7 +63,7 @@ void TYCAirportShortcircuit::ShowWhole(bool isWhole) {
 
 void TYCAirportShortcircuit::Clicked() {
   if (wireFull->IsActiveSelf()) {
-    if (++timesClicked == 5) StartRoutine(Shortcircuited());
+    if (++timesClicked == 5) Break();
   } else if (!isFireBurning) {
     timesClicked = 0;
     ShowWhole(true);
@@ -61,7 +73,7 @@ void TYCAirportShortcircuit::Clicked() {
 
 void TYCAirportShortcircuit::FireExtinguished() {
   if (!std::exchange(isFireBurning, false)) return;  // it says so once for each flame
-  StartRoutine(Shortcircuited());
+  Break();
 }
 
 // ---- TYCAirportFireButton

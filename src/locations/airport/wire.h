@@ -12,7 +12,7 @@ class TYEInstantiateParticleSystem;
 }
 namespace Tillory::Custom::Airport {
 
-// A wire in the cockpit that breaks now and then, or after five taps. It sparks, and who doesn't mend it with a tap
+// A wire in the cockpit that breaks now and then, also while nobody looks, or after five taps. It sparks, and who doesn't mend it with a tap
 // within ten seconds has a fire to put out.
 class TYCAirportShortcircuit : public TYBehaviour {
  public:
@@ -28,11 +28,15 @@ class TYCAirportShortcircuit : public TYBehaviour {
   void FireExtinguished();
   void ChangedRoom(RoomInformations& room);
   Routine Waits();
+  void BreakInAMinute();
+  void MaybeLightFire();
+  void Break();
   Routine Shortcircuited();
   void ShowWhole(bool isWhole);
 
   Ref<TYClickableObject> clickable;
   Ref<Extensions::TYEFire> fireScript;
+  RoutineHandle breaking;
   int timesClicked = 0;
   bool isFireBurning = false;
 };

@@ -126,6 +126,16 @@ TEST_F(Sky, CornersAreCutAndEndsStay) {
   EXPECT_EQ(Plane::NearestPointOnFiniteLine({1, 1}, {1, 1}, {5, 5}), Vector2(1, 1));
 }
 
+TEST_F(Sky, TheWireAlsoBreaksWhileNobodyLooks) {
+  Go("Cockpit");
+  Wait(61);
+  Go("Cabin");
+  Wait(50);
+  EXPECT_TRUE(Thing("Wire/Ends/Whole").IsActive());
+  Wait(20);
+  EXPECT_TRUE(Thing("Wire/Ends/Cut").IsActive());
+}
+
 TEST_F(Sky, AWireThatIsNotMendedBurnsAndIsMendedAfterwards) {
   Go("Cockpit");
   for (int taps = 0; taps < 5; ++taps) Tap("Wire/Ends");
