@@ -92,6 +92,7 @@ void TYCAirportTVDoor::OnPointerDown(Sender, Vector2) {
 }
 
 void TYCAirportTVDoor::CloseDoor() {
+  anim->TurnOff();  // on its way the tap has switched it on
   if (!std::exchange(isOn, false)) return;
   StopAllRoutines();
   StartRoutine(Slide());

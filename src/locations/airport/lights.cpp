@@ -138,6 +138,7 @@ Routine TYCAirportPhotoSign::BlinkTheLights() {
 
 void TYCAirportLightStart::OnStarted() {
   lightsState = !lights.empty() && lights[0]->IsActiveSelf();
+  for (auto& light : lights) light->SetActive(lightsState);  // some may have been left on their way
   if (mannequinLights && lightsState) mannequinLights->StartLights();
 }
 

@@ -41,10 +41,13 @@ void TYCAirportPaperPack::ChangeSprite() {
 // ---- TYCAirportPrinter
 
 void TYCAirportPrinter::OnReceivedObject(TYSocket& slot, TYDraggableObject& sheet) {
-  if (!slot.IsPlayingSoundThisReceive()) return;  // it lay there when the game was left
   auto picture = PictureOf(sheet);
   bool isBlank = sheet.object.name.find("Blank_Paper") != std::string::npos && picture && picture->sprite != printedPaper;
-  isBlank ? static_cast<void>(StartRoutine(PrintingProcess(sheet))) : slot.Discard(sheet);
+  if (isBlank) {
+    StartRoutine(PrintingProcess(sheet));  // also when the game was left meanwhile
+  } else if (slot.IsPlayingSoundThisReceive()) {
+    slot.Discard(sheet);  // or else it lay there at the start
+  }
 }
 
 Routine TYCAirportPrinter::PrintingProcess(Ref<TYDraggableObject> sheet) {

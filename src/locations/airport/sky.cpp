@@ -129,6 +129,8 @@ void TYCAirportParachuteSky::DraggableEntered(Sender, TYDraggableObject& who, Ve
   if (!Needs(camPos.Target(), "camPos") || !Needs(topOfEntrance.Target(), "topOfEntrance")) return;
   auto plane = leverScript.GetTarget<TYCAirportSpeedLever>();
   if (parachuteist || TYCameraManager::Instance()->GetNumberOfInputs() > 1 || !plane || !plane->inAir) return;
+  CancelCalls();
+  GiveBack();  // of the jump before
   if (TakeParachute(who)) StartRoutine(Jump(who));
 }
 

@@ -88,6 +88,18 @@ TEST_F(Cabin, WhoCallsIsAnswered) {
   EXPECT_TRUE(Shows("Row1/CallButton/Off") && Shows("Row3/CallButton/Off"));
 }
 
+TEST_F(Cabin, AScreenThatIsTappedOnItsWayOutStaysDarkInItsHatch) {
+  Go("Cabin");
+  Tap("Tv1/Hatch");
+  Wait(0.7f);
+  Tap("Tv1/Screen");
+  Wait(2);
+  EXPECT_FALSE(Get<TYCAirportTV>("Tv1/Screen").isOn);
+  Tap("Tv1/Hatch");
+  Wait(2);
+  EXPECT_TRUE(Get<TYCAirportTV>("Tv1/Screen").isOn);
+}
+
 TEST_F(Cabin, TheLampIsRedOnlyWhileSomebodyIsBehindTheShutDoor) {
   Go("Cabin");
   auto& lamp = Get<TYCAirportToiletOccupied>("Lock");
@@ -163,6 +175,8 @@ TEST_F(Cabin, TheBallDancesOnAfterARestart) {
 TEST_F(Cabin, ABlankSheetIsPrintedOnceAndStaysInThePrinter) {
   Go("Tower");
   Carry("PaperPack", "Printer/Slot");
+  Wait(1);
+  Restart();  // it goes on
   Wait(5);
   EXPECT_EQ(Picture("Blank_Paper1"), "paper-printed");
   Restart();
