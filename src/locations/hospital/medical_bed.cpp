@@ -52,7 +52,7 @@ void TYCHospitalMedicalBed::HandleRemove() {
 }
 
 void TYCHospitalMedicalBed::Move() {
-  Freeze();
+  if (IsOccupied()) Freeze();  // who gets up at a mere tap lies down again
   PlaySound(sound, {.volume = 1, .is3D = true, .target = transform});
   if (!anim->isPlaying) anim->PlayAnimation();
   StopAllRoutines();

@@ -197,6 +197,19 @@ TEST_F(TiltingBed, ComesBackAsItWas) {
   }
 }
 
+TEST_F(TiltingBed, ATapThrowsNobodyOutOfIt) {
+  Carry(ada, "TiltingBed/Pillow/Place");
+  for (int times = 2; times-- > 0;) {
+    Tap("Frames/Flat/Down");
+    Wait(1.2f);
+    Tap(ada);
+    Wait(1.2f);
+    EXPECT_TRUE(IsIn(ada, "TiltingBed/Pillow/Place"));
+    EXPECT_TRUE(CanTouch(ada));
+    EXPECT_FALSE(IsTilted());
+  }
+}
+
 TEST_F(TiltingBed, LiesFlatAfterARestartWithoutItsPatient) {
   Carry(ada, "TiltingBed/Pillow/Place");
   Tap("Frames/Flat/Down");
@@ -293,10 +306,13 @@ TEST_F(Drip, ABagRunsDryWhileSomebodyLiesThere) {
 }
 
 TEST_F(Drip, FlowsAlsoWhenItsBagCameWhileThePatientWasOutOfSight) {
-  Go("TiltingBed");
+  Go("MoonPoster");  // the stand is in sight, and the bed isn't
   Wait(1.5f);
+  auto& bag = Get<TYDraggableObject>("RoseBag");  // Carry would bring the bed into sight
+  bag.HoldingSocket()->Remove(bag);
+  Get<TYSocket>("DripStand/Hook").Receive(bag);
+  Wait(0.5f);
   ASSERT_TRUE(Person(theo).IsInMenu());
-  Carry("RoseBag", "DripStand/Hook");
   Go("MaskBed");
   Wait(5);
   EXPECT_TRUE(Flows());
