@@ -1,5 +1,6 @@
 #include "extensions/toys/laboratory.h"
 
+#include "core/motions.h"
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
@@ -99,22 +100,37 @@ void TYEStand::Explode() {
   PlaySound(explosionSound, {.volume = 1.f, .is3D = true, .target = transform});
 }
 
-// ---- TYEWeight
+// ---- GuessingScale
 
-void TYEWeight::OnStarted() {
+void GuessingScale::OnStarted() {
   auto pan = GetComponent<TYSocket>();
   if (!Needs(pan, "its socket")) return;
-  pan->OnReceivedObject.Add(*this, &TYEWeight::HandleReceived);
-  pan->OnRemovedObject.Add(*this, &TYEWeight::HandleRemoved);
+  pan->OnReceivedObject.Add(*this, &GuessingScale::HandleReceived);
+  pan->OnRemovedObject.Add(*this, &GuessingScale::HandleRemoved);
 }
 
 // What lay there before a restart weighs what it did.
-void TYEWeight::HandleReceived(TYSocket& pan, TYDraggableObject&) {
-  if (pan.IsPlayingSoundThisReceive()) Show(Random::Range(-30.f, 50.f));
+void GuessingScale::HandleReceived(TYSocket& pan, TYDraggableObject&) {
+  if (!pan.IsPlayingSoundThisReceive()) return;
+  goal = Weigh();
+  StopRoutine(swing);
+  if (SwingSeconds() <= 0) return Show(goal);
+  swing = StartRoutine(Over(SwingSeconds(), [this](float share) { Show(goal * share); }));
 }
 
-void TYEWeight::Show(float degrees) {
-  if (Needs(rotateThis.IsAssigned(), "rotateThis")) rotateThis.Target()->transform.SetLocalEulerAngles({0, 0, degrees});
+void GuessingScale::HandleRemoved() {
+  StopRoutine(swing);
+  Show(0);
+}
+
+void GuessingScale::OnBeforeSave() {
+  if (!swing.IsRunning()) return;
+  StopRoutine(swing);
+  Show(goal);
+}
+
+void GuessingScale::Show(float degrees) {
+  if (auto needle = Needle(); Needs(needle, "its needle")) needle->transform.SetLocalEulerAngles({0, 0, degrees});
 }
 
 }

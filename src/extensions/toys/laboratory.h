@@ -54,16 +54,32 @@ class TYEStand : public TYBehaviour {
   OwnSound bubbleAc{*this, bubblingSound, {.loop = true}};
 };
 
-// Scales that guess: whatever is put into the socket beside it swings the needle somewhere.
-class TYEWeight : public TYBehaviour {
- public:
-  RComponent rotateThis;
+// The base of scales that guess: whatever is put into the socket beside it swings the needle somewhere.
+class [[not_saved]] GuessingScale : public TYBehaviour {
+ protected:
+  GuessingScale() = default;
+  virtual Ref<SceneObject> Needle() const = 0;
+  virtual float Weigh() = 0;  // degrees
+  virtual float SwingSeconds() const { return 0; }
 
  private:
   void OnStarted();
+  void OnBeforeSave();
   void HandleReceived(TYSocket& pan, TYDraggableObject&);
-  void HandleRemoved() { Show(0); }
+  void HandleRemoved();
   void Show(float degrees);
+
+  RoutineHandle swing;
+  float goal = 0;
+};
+
+class TYEWeight : public GuessingScale {
+ public:
+  RComponent rotateThis;
+
+ protected:
+  Ref<SceneObject> Needle() const override { return rotateThis.found ? Ref(rotateThis.found->object) : nullptr; }
+  float Weigh() override { return Random::Range(-30.f, 50.f); }
 };
 
 }
