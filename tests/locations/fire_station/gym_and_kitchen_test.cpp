@@ -156,6 +156,26 @@ TEST_F(StationMachines, MusicIsOnOrOffAsItWasAndItsBarsRestWhenItIsOff) {
   }
 }
 
+TEST_F(StationMachines, TheAmbulancesMonitorShowsAHeartOnlyWhileSomebodyLiesThere) {
+  Go("Exterior");
+  Tap("SlideDoor");
+  Wait(1.2f);
+  auto shown = [] { return Picture("Ward/Monitor"); };
+  Sounds();
+  Tap("Ward/Monitor");
+  Wait(0.4f);
+  EXPECT_EQ(shown(), "monitor-1");
+  EXPECT_FALSE(Heard("beep"));
+  Carry("CH_StationParamedic", "Ward/Bed/Place");
+  Wait(0.5f);
+  Tap("Ward/Monitor");
+  Wait(0.4f);
+  EXPECT_NE(shown(), "monitor-1");
+  EXPECT_TRUE(Heard("beep"));
+  Carry("CH_StationParamedic", At(-8, 0.6f));
+  EXPECT_EQ(shown(), "monitor-1");
+}
+
 // ---- The kitchen
 
 TEST_F(StationMachines, ALitGrillCooksWhatStaysOnIt) {
