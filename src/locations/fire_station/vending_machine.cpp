@@ -5,7 +5,6 @@
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
-#include "core/touch/reach.h"
 #include "core/toys/draggable.h"
 
 namespace Tillory::Custom::FireStation {
@@ -38,10 +37,6 @@ void TYCVendingObject::SetElements(int num) {
 
 static constexpr int behindGlass = 3;
 
-static Ref<Transform> PlaceOf(const TYCFireStationVendingmachine::VendingObject& entry) {
-  return entry.spawner && !entry.spawner->spawnTargets.empty() ? entry.spawner->spawnTargets.front() : nullptr;
-}
-
 void TYCFireStationVendingmachine::AddMat(const Ref<SceneObject>& ringObject) {
   if (!ringObject) return TYCDebugLogDisplayer::OwnPrinter("Addmat: no object");
   auto picture = ringObject->GetComponent<SpriteRenderer>();
@@ -65,7 +60,6 @@ Routine TYCFireStationVendingmachine::OnStarted() {
       SetMat(entry.ring, 0);
     }
     if (entry.click) entry.click->OnPointerDown.Add(*this, &TYCFireStationVendingmachine::HandleClick);
-    if (auto place = PlaceOf(entry)) SetWithinReach(place->object, false);
   }
   socket->OnRemovedObject.Add(*this, &TYCFireStationVendingmachine::HandleRemove);
   co_await EndOfStart();
@@ -76,7 +70,8 @@ void TYCFireStationVendingmachine::HandleClick(TYClickableObject& button, Vector
   if (isanim) return;
   TYCDebugLogDisplayer::OwnPrinter("click ", button.IdentifierID());
   auto entry = std::ranges::find(buttons, Ref(button), &VendingObject::click);
-  auto place = entry == buttons.end() ? nullptr : PlaceOf(*entry);
+  if (entry == buttons.end() || !entry->spawner || entry->spawner->spawnTargets.empty()) return;
+  auto place = entry->spawner->spawnTargets.front();
   falling = place ? place->GetComponentBelow<TYDraggableObject>() : nullptr;
   if (!falling) return;
   ring = entry->ring;
