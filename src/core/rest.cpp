@@ -14,6 +14,11 @@ void RestsHere(Transform& transform) {
   rest->resting = rest->Current();
 }
 
+void PutAtRest(Transform& transform) {
+  auto rest = transform.GetComponent<TYRestingPlace>();
+  if (rest && rest->resting) rest->Take(*rest->resting);
+}
+
 TYRestingPlace::Place TYRestingPlace::Current() const {
   return {transform.Parent(), transform.LocalPosition(), transform.LocalRotation(), transform.LocalScale()};
 }

@@ -10,10 +10,14 @@ namespace Tillory::Core {
 // put below something else since is left there. A prop calls this, or ends its motion before a save, not both.
 void RestsHere(Transform& transform);
 
+// Back to that place at once: for a motion that begins anew.
+void PutAtRest(Transform& transform);
+
 // What RestsHere leaves on the object.
 class [[not_saved]] TYRestingPlace : public Behaviour {
  private:
   friend void RestsHere(Transform& transform);
+  friend void PutAtRest(Transform& transform);
   struct Place {
     Ref<Transform> parent;
     Vector3 position;

@@ -1,0 +1,20 @@
+#pragma once
+#include "extensions/characters/props/skateboard.h"
+
+namespace Tillory::Extensions {
+
+// A two-wheeler for one who stands. It rolls as a skateboard does.
+class TYCAirportSegway : public TYESkateboard {
+ public:
+  Ref<SceneObject> wheelToRotate;
+
+ private:
+  void OnFrame() {
+    if (rolling.IsRolling() && wheelToRotate) {
+      auto& wheel = wheelToRotate->transform;
+      wheel.SetLocalEulerAngles({0, 0, wheel.LocalEulerAngles().z + 120 * Clock::FrameSeconds()});
+    }
+  }
+};
+
+}
