@@ -19,6 +19,8 @@ void TYCAirportAirplaneDoor::OnStarted() {
   if (!Needs(panel, "something that it hangs on")) return;
   float height = panel->LocalPosition().y;
   leaf.Add(panel->object.Handle<SceneObject>(), {closedXPos, height}, {openXPos, height});
+  auto inside = panel->Parent() ? panel->Parent()->Find("Inside") : nullptr;
+  if (inside) leaf.AddContents(inside->object);
   leaf.Stand(isOpen);
 }
 

@@ -6,7 +6,8 @@ namespace Tillory::Custom::Airport {
 
 class TYCAirportAirplaneDoorHandle;
 
-// A sliding door that its handle unlocks. It moves what it hangs on.
+// A sliding door that its handle unlocks. It moves what it hangs on. What lies in "Inside" beside that can be reached
+// only while it is open.
 class TYCAirportAirplaneDoor : public TYInteractive {
  public:
   [[needed]] Ref<TYCAirportAirplaneDoorHandle> handle;
