@@ -567,6 +567,23 @@ TEST_F(SocketTest, WhichPlaceGetsTheToy) {
   EXPECT_EQ(chosen(), "none");
 }
 
+TEST_F(SocketTest, OfTwoHooksTheNearerOneIsMeantUnlessItIsTaken) {
+  auto &left = MakeSocket(), &right = MakeSocket();
+  right.SetWorldPosition(hook + Vector2{0.4f, 0});
+  for (auto* socket : {&left, &right}) socket->SetActive(true);
+  auto& toy = MakeToy("Toy", hook);
+  auto chosen = [&](float x) {
+    toy.SetWorldPosition(hook + Vector2{x, 0});
+    auto one = ISensitive::GetSensitive(toy, hook, {left, right});
+    EXPECT_EQ(one, ISensitive::GetSensitive(toy, hook, {right, left}));
+    return one;
+  };
+  EXPECT_EQ(chosen(0.1f), left);
+  EXPECT_EQ(chosen(0.3f), right);
+  ASSERT_TRUE(right.Receive(MakeToy("Other", hook)));
+  EXPECT_EQ(chosen(0.3f), left);
+}
+
 TEST_F(SocketTest, ASocketCanNoticeOnlyListedToys) {
   auto& socket = MakeSocket();
   auto& filter = socket.object.AddComponent<TYObjectsSocket>();

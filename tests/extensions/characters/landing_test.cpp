@@ -36,6 +36,28 @@ TEST_F(LandingNearPeople, WhatIsLetGoOverSomebodyLandsInSight) {
   }
 }
 
+// A basket, and clothes on a rail over it: whoever fell behind the basket would be gone.
+TEST_F(LandingNearPeople, WhatFallsBehindALargeToyLandsBeforeIt) {
+  Add("playthings/big-teddy", 12, "Giant").transform.SetPosition(At(12, 0.6f));
+  Thing("Giant").transform.SetLocalScale({2, 2, 1});
+  Add("toys/block-star", 18, "Visitor");
+  for (float height : {6.5f, 1.5f}) {
+    SCOPED_TRACE(height);
+    Carry("Visitor", At(12, height));
+    Wait(2);
+    EXPECT_TRUE(LiesInSight("Visitor"));
+  }
+}
+
+// Their pictures touch, and the lower one doesn't hide the other.
+TEST_F(LandingNearPeople, WhatIsPutDownBesideOthersStaysThere) {
+  Add("toys/block-star", 12, "Low").transform.SetPosition(At(12, 0.6f));
+  Add("toys/block-star", 16, "High");
+  Carry("High", At(12.8f, 1.2f));
+  Wait(2);
+  EXPECT_LT(Distance(Position("High"), At(12.8f, 1.2f)), 0.1f);
+}
+
 // It is as large as she is.
 TEST_F(LandingNearPeople, ARucksackThatABabyRefusesLiesBesideHer) {
   PutPerson(CharacterBodyType::Baby, CharacterGender::Female, At(12, 0.8f), "Tiny");

@@ -112,7 +112,7 @@ TEST_F(Chores, APileBreaksButForWhatCannotAndSweptPlatesPileUpAgain) {
   EXPECT_TRUE(IsBroken("China1"));
   EXPECT_TRUE(IsBroken("China2"));
   EXPECT_LT(Distance(Position("China1"), Position("China2")), 0.4f);
-  EXPECT_NEAR(Position("China3").y, Position("China1").y, 0.1f);
+  EXPECT_NEAR(Position("China3").y, Position("China1").y, 0.25f) << "one in front of the other";
   EXPECT_TRUE(CanTouch("China3"));
   for (auto plate : {"China1", "China2"}) {
     Get<TYDraggableObject>(plate).DestroyMe();
@@ -402,6 +402,9 @@ TEST_F(Chores, ChalkDrawsTheSpongeWipesAndLeavingMidStrokeMovesNoChalk) {
   auto red = [] { return Get<TYEBlackboard>("Blackboard").board->texture->Pixel(150, 100).r; };
   int slate = red();
   EXPECT_GT(slate, 0) << "no black";
+  Tap("Blackboard");
+  EXPECT_NE(red(), slate) << "a tap leaves a dot";
+  Restart();
   for (auto [chalk, expected] : {std::pair{"WhiteChalk", 0xFF}, {"BoardSponge", slate}, {"RedChalk", 0xEE}}) {
     if (expected != 0xFF) Tap(chalk);
     Stroke(middle - half, middle + half, 9);

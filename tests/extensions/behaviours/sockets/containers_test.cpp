@@ -272,8 +272,10 @@ TEST_F(Containers, DishTakesFoodOnlyWithoutItsLid) {
   Restart();
   EXPECT_TRUE(IsIn("Dessert", "Tureen"));
   EXPECT_FALSE(dish().food->Collider()->IsEnabled());
+  EXPECT_FALSE(CanTouch("Dessert"));
   dish().cap->DiscardAll();
   EXPECT_TRUE(dish().food->Collider()->IsEnabled());
+  EXPECT_TRUE(CanTouch("Dessert"));
 }
 
 }
