@@ -89,8 +89,6 @@ void TYDraggableObject::TrackSocket(Ref<TYSocket> socket, Vector2 position) {
 
 bool TYDraggableObject::GiveToSocket(Vector2 position) {
   auto socket = currentSocketParent;
-  // Another finger, lifted at the same moment, may have shut it.
-  bool isShut = socket && socket->Collider() && !socket->Collider()->IsEnabled();
   if (socket && currentSocketTag && !currentSocketTag->onlyDetectHover) {
     OnOverSocketUp(*this, *socket);
     if (socket) OnOverSocketExit(*this, *socket);
@@ -102,7 +100,7 @@ bool TYDraggableObject::GiveToSocket(Vector2 position) {
     auto entry = currentSocketTag;
     ReceiveSettings settings{.tagData = entry ? &*entry : nullptr};
     if (returns) settings.sensitiveTarget = origin.spot;
-    if (socket && !isShut && entry && !TYSharing::Instance().BeforeSave() && socket->Receive(*this, settings)) {
+    if (socket && entry && !TYSharing::Instance().BeforeSave() && socket->Receive(*this, settings)) {
       PlayPointerSound(pointerUp);
       OnPointerUp(*this, position);
       Send("OnPointerUp");

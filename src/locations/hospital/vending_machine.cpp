@@ -38,6 +38,7 @@ Routine TYCHospitalVendingMachine::OnStarted() {
     std::erase(displayItems, display.found->transform);
   }
   for (auto& spawner : spawn) spawner->OnDraggableAdded.Add(*this, &TYCHospitalVendingMachine::HandleAdd);
+  dropPoint->OnBeforeReceivedObject.Add(*this, &TYCHospitalVendingMachine::RefuseMeanwhile);
   HearComingAndGoing(*dropPoint, *this, &TYCHospitalVendingMachine::ShowTray, &TYCHospitalVendingMachine::ShowTray);
   if (upButton) upButton->OnPointerUp.Add(*this, &TYCHospitalVendingMachine::HandleClickUp);
   if (downButton) downButton->OnPointerUp.Add(*this, &TYCHospitalVendingMachine::HandleClickDown);
@@ -103,6 +104,11 @@ void TYCHospitalVendingMachine::HandOut() {
   for (auto& button : {upButton, downButton, checkButton}) SetWorking(button, true);
   if (auto tray = dropPoint->Collider()) SwitchOn(*tray);
   ShowTray();
+}
+
+// A finger that was over the tray already may let go at the very moment in which another one lifts from the button.
+void TYCHospitalVendingMachine::RefuseMeanwhile(Sender, TYDraggableObject& toy) {
+  if (isAnim) dropPoint->RemoveOnBeforeRecieveObject(toy);
 }
 
 void TYCHospitalVendingMachine::OnBeforeSave() {

@@ -39,6 +39,7 @@ class TYCHospitalVendingMachine : public Behaviour {
   Ref<SceneObject> FindLastItem() const;
   Routine YSpawnItem();
   void HandOut();
+  void RefuseMeanwhile(Sender tray, TYDraggableObject& toy);
   void ShowTray();
   void HandleAdd(Sender spawner, TYBehaviour& product);
 
