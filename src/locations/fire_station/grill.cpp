@@ -34,8 +34,7 @@ void TYCFireStationBBQ::HandleClick() {
 
 // What isn't done when it goes out stays raw.
 void TYCFireStationBBQ::TurnOnTheHeat(bool state) {
-  ac.SetVolume(state ? 1 : 0);
-  ac.KeepPlaying();
+  state ? ac.KeepPlaying() : ac.Stop();
   if (smoke) state ? smoke->Play() : smoke->Stop();
   StopAllRoutines();
   if (state) {

@@ -46,7 +46,8 @@ void TYCFireStationBarWeights::OnRemovedObject(TYSocket&, TYDraggableObject& pla
 
 void TYCFireStationBarWeights::ShowPlates() {
   auto plates = Socket()->Toys();
-  auto show = [&](std::string_view size, bool& isOn, const Ref<SpriteRenderer>& left, const Ref<SpriteRenderer>& right) {
+  auto show = [&](std::string_view size, bool& isOn, const Ref<SpriteRenderer>& left,
+                  const Ref<SpriteRenderer>& right) {
     isOn = std::ranges::any_of(plates, [&](auto& plate) { return IsPlate(*plate, size); });
     for (auto& picture : {left, right}) {
       if (picture) picture->SetEnabled(isOn);

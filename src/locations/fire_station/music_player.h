@@ -14,8 +14,8 @@ class TYCFireStationMusicPlayer : public Extensions::TapSwitch {
   RSceneObject indicators;  // the other way round
   bool isOn = true;
   std::vector<Ref<AudioClip>> musicList;
-  std::vector<RComponent> speakers;   // their frames
-  std::vector<float> heightList;      // of an equalizer's bar; it rests at the first one
+  std::vector<RComponent> speakers;  // their frames
+  std::vector<float> heightList;     // of an equalizer's bar; it rests at the first one
   std::vector<RSceneObject> equalizerSprites;
   Ref<Extensions::TYEInstantiateParticleSystem> particleInstantiate, particleInstantiate2;
   [[not_saved]] int32_t index = 0;  // of the tune
