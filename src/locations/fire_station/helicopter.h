@@ -10,13 +10,13 @@ class TYEInstantiateParticleSystem;
 
 namespace Tillory::Custom {
 
-// Flies out to the right, small across the sky, and comes back from the left, with whoever sits in it. As it has crossed
-// the sky, the smoke is gone that called it. Every save has it on its pad.
+// Flies out to the right, small across the sky, and comes back from the left, with whoever sits in it. When it has
+// crossed the sky, the smoke is gone that called it. Every save has it on its pad.
 class TYCFireStationHelicopterMovement : public TYBehaviour {
  public:
-  float delayTimeForMovingOut = 2.4f;                // seconds, also for the way in
-  float delayTimeForMovingFromLeftToRight = 2.8f;    // and across the sky
-  Ref<TYSocket> sitSocket;                           // below it
+  float delayTimeForMovingOut = 2.4f;              // seconds, also for the way in
+  float delayTimeForMovingFromLeftToRight = 2.8f;  // and across the sky
+  Ref<TYSocket> sitSocket;                         // below it
   [[needed]] Ref<Transform> outOfCameraRight, outOfCameraLeft, normalPosition;
   Ref<Tillory::SortingGroup> sorting;
   RComponent particleCR, particleInstantiate;  // two columns of smoke

@@ -78,7 +78,8 @@ void TYCFireStationOpenLadder::QuickSet(bool isUp) {
 
 void TYCFireStationOpenLadder::SetSections(bool isUp) {
   for (int i = 0; i < 3; ++i) {
-    if (auto section = SectionOf(*this, i)) section->transform.SetLocalPosition({0, isUp ? sectionUp : sectionsDown[i]});
+    if (auto section = SectionOf(*this, i))
+      section->transform.SetLocalPosition({0, isUp ? sectionUp : sectionsDown[i]});
   }
 }
 

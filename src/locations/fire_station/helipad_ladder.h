@@ -17,19 +17,19 @@ class TYCFireStationOpenLadder : public TYBehaviour {
   RSceneObject ladder1 [[needed]], ladder2 [[needed]], ladder3 [[needed]];  // from the top
   RComponent Lace1 [[needed]];                                              // the cord
   bool isanim = false;
-  bool isgoingdown = false;              // it is down, or on the way there
-  float offset = 0;                      // only stored
-  RSceneObject openstate, closestate;    // how it looks below the hatch
-  RSceneObject opendoor, closedoor;      // and above
-  RSceneObject hideButton;               // leads up while the ladder doesn't
+  bool isgoingdown = false;                         // it is down, or on the way there
+  float offset = 0;                                 // only stored
+  RSceneObject openstate, closestate;               // how it looks below the hatch
+  RSceneObject opendoor, closedoor;                 // and above
+  RSceneObject hideButton;                          // leads up while the ladder doesn't
   Vector3 beforeClickPosition, afterClickPosition;  // of ladderParent in the world: when it is up, and when it isn't
   RSceneObject ladderParent;
   Ref<AudioClip> sound;
   RComponent PoleSocket, LadderSocket [[needed]];
-  Ref<Transform> minYControlRoom;                    // only stored
-  [[needed]] Ref<Transform> maxYControlRoom;         // as high as one climbs
-  [[needed]] Ref<Transform> minYHelipadRoom;         // beside the hatch
-  RComponent UpButton [[needed]];                    // says where the camera goes
+  Ref<Transform> minYControlRoom;             // only stored
+  [[needed]] Ref<Transform> maxYControlRoom;  // as high as one climbs
+  [[needed]] Ref<Transform> minYHelipadRoom;  // beside the hatch
+  RComponent UpButton [[needed]];             // says where the camera goes
 
   void Lace();  // pulls the cord
 

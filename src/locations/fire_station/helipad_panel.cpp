@@ -29,8 +29,8 @@ static void Tint(const Ref<TYClickableObject>& button, const Color& color) {
 }
 
 Routine Panel::OnStarted() {
-  for (auto& button :
-       {clickBottomBlades(), clickTopBlades(), clickChangeColor(), clickDoor(), clickFlyingButton(), clickLightsController()})
+  for (auto& button : {clickBottomBlades(), clickTopBlades(), clickChangeColor(), clickDoor(), clickFlyingButton(),
+                       clickLightsController()})
     if (!Needs(button, "a button")) co_return;
   if (!Needs(lightsController(), "LightsController")) co_return;
   co_await EndOfStart();  // the door has its frames as they were saved

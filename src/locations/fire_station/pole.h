@@ -7,8 +7,8 @@ class TYRoomNavigator;
 
 namespace Tillory::Custom {
 
-// The pole from the control room down to the hallway: whoever is put on it slides down, and the camera with them. All of
-// its marks are saved with the control room.
+// The pole from the control room down to the hallway: whoever is put on it slides down, and the camera with them. All
+// of its marks are saved with the control room.
 class TYCFireStationPole : public TYBehaviour {
  public:
   [[needed]] Ref<TYSocket> socket;

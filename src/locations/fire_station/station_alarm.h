@@ -12,8 +12,8 @@ class TYCFireStationAllAlarmButton : public TYBehaviour {
   static inline Ref<TYCFireStationAllAlarmButton> Instance;
 
   RComponent alarmButton1, alarmButton2, alarmButton3, alarmButton4;
-  std::vector<RComponent> Beds;        // sockets
-  std::vector<RComponent> alarmAnims;  // each beside its siren
+  std::vector<RComponent> Beds;                   // sockets
+  std::vector<RComponent> alarmAnims;             // each beside its siren
   std::vector<RSceneObject> switchOn, switchOff;  // how the buttons look
   std::vector<RSceneObject> lightsOn;             // blink
   RSceneObject letGoToMssionButton;               // swells and shrinks

@@ -86,6 +86,9 @@ TEST_F(StationAlarm, WhoLiesInBedIsAwakeWhileItSounds) {
   Go("Bed3");
   Wait(1);
   for (auto who : {"CH_StationSleeper", "CH_Guest"}) EXPECT_TRUE(AreEyesOpen(who)) << who << " after a look elsewhere";
+  Restart();
+  Wait(1);
+  for (auto who : {"CH_StationSleeper", "CH_Guest"}) EXPECT_TRUE(AreEyesOpen(who)) << who << " after a restart";
   Tap("Alarm");
   Go("Bed3");
   Wait(0.5f);

@@ -122,7 +122,8 @@ TEST_F(StationRoof, TheHelicopterFliesOnlyWhenAllIsReady) {
   Wait(0.4f);
   EXPECT_TRUE(Thing("Door/Shut").IsActive());
   EXPECT_TRUE(flies());
-  for (auto button : {"TailRotor", "TopRotor", "Door", "TakeOff", "Paint"}) EXPECT_FALSE(CanBePressed(button)) << button;
+  for (auto button : {"TailRotor", "TopRotor", "Door", "TakeOff", "Paint"})
+    EXPECT_FALSE(CanBePressed(button)) << button;
   EXPECT_TRUE(CanBePressed("Lights"));
   Wait(8.2f);
   EXPECT_LT(Distance(helicopter.WorldPosition(), pad), 0.01f);
@@ -164,7 +165,8 @@ TEST_F(StationRoof, WhoSitsInTheHelicopterFliesAlongAlsoThroughARestart) {
     if (seconds < 8) {
       EXPECT_GT(Distance(Position("Helicopter"), pad), 1);
       for (auto who : {"CH_StationPilot", "CH_Guest"}) EXPECT_TRUE(IsIn(who, "Helicopter/Seats")) << who;
-      Restart();
+      seconds == 7 ? Pause() : Restart();
+      if (seconds == 7) Wait(2);  // it flies on
     }
     Go("Helicopter");
     Wait(1);
