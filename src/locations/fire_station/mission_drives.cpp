@@ -117,6 +117,8 @@ void TYCFireStationMissionButton::EndDrive(TYCFireStationFireAmbulanceTruck& veh
   vehicle.ResetLine();
   ambulanceTruck()->Unlock();
   fireTruck()->Unlock();
+  // Perhaps nobody looks at it any more.
+  if (auto* room = TYCameraManager::Instance()->CurrentRoom()) HandleRoom(*room);
 }
 
 void TYCFireStationMissionButton::CallOff() {

@@ -226,6 +226,13 @@ TEST_F(Missions, WhoeverLeavesTheFireFindsTheTruckAtHome) {
   EXPECT_EQ(Room(), "MainMenu");
   EXPECT_EQ(PlaceOf("FireTruck"), "GarageParking") << "called off";
   EXPECT_TRUE(CanBePressed("StartButton"));
+
+  Go("Garage");
+  Tap("StartButton");
+  ASSERT_TRUE(WaitUntil([] { return Room() == "Mision"; }));
+  Go("Exterior");
+  Wait(4);
+  EXPECT_EQ(PlaceOf("FireTruck"), "GarageParking") << "left while it arrived";
 }
 
 TEST_F(Missions, TheGarageDoorIsOpenWhenTheTruckDrivesAndItsLeverShowsIt) {
