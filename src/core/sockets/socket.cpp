@@ -4,6 +4,7 @@
 #include "core/sockets/sensitive_target.h"
 #include "core/start/game_manager.h"
 #include "core/toys/draggable.h"
+#include "core/toys/person.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
@@ -251,7 +252,11 @@ void TYSocket::Discard(Ref<TYDraggableObject> draggable) {
   OnBeforeDiscardObject(*this, *draggable);
   Remove(draggable);
   // A listener may have put it away meanwhile.
-  if (draggable && !draggable->HaveASocketParent()) draggable->BeginDrop();
+  auto isLoose = [&] { return draggable && !draggable->HaveASocketParent(); };
+  // Who sat or slept there stands up first, as when a finger lifts them.
+  if (isLoose() && (draggable->GetComponent<IPerson>() || draggable->GetComponent<IPet>()))
+    draggable->OnOverSocketExit(*draggable, *this);
+  if (isLoose()) draggable->BeginDrop();
   if (draggable) OnDiscardObject(*this, *draggable);
 }
 

@@ -104,6 +104,21 @@ TEST_F(People, ABenchFillsUpAndAHighChairIsForBabies) {
   EXPECT_TRUE(IsIn("D", "High/Seat"));
 }
 
+TEST_F(People, WhoIsThrownOutOfBedOrSeatStandsOnTheirFeet) {
+  Bring({{"Bed", "furniture/bed", {3, 1.5f}},
+         {"Chair", "furniture/chair", {-2, 1.7f}},
+         {"Ann", "people/woman", {-5, 1}}});
+  for (const char* place : {"Bed/Place", "Chair/Seat"}) {
+    SCOPED_TRACE(place);
+    Carry("Ann", place);
+    ASSERT_TRUE(IsIn("Ann", place));
+    Get<TYSocket>(place).DiscardAll();
+    Wait(1.5f);
+    EXPECT_EQ(Person("Ann").charState(), CharState::Standing);
+    EXPECT_GT(Person("Ann").DraggableObject()->Physics()->Bottom(), 0.2f);
+  }
+}
+
 TEST_F(People, ASleeperDropsWhatTheyHoldAndStopsLaughing) {
   Bring({{"Bed", "furniture/bed", {3, 1.5f}},
          {"Ann", "people/woman", {-2, 1}},
