@@ -16,7 +16,8 @@ void TYCFireStationFireTruckClock::OnStarted() {
 
 Routine TYCFireStationFireTruckClock::NormalRotatingClockHands(float delay, Ref<Transform> clockhand) {
   constexpr float end = -359;
-  float start = std::min(std::remainder(clockhand->LocalAngle(), 360.f), 0.f);
+  float start = std::remainder(clockhand->LocalAngle(), 360.f);
+  if (start > 0) start -= 360;  // left past the half hour
   for (;;) {
     co_await Over(delay, [=](float share) { clockhand->SetLocalAngle(Lerp(start, end, share)); });
     start = 0;

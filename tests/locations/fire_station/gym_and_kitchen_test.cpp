@@ -343,10 +343,12 @@ TEST_F(StationMachines, ATruckClockBlinksFourTimesAndTheSecondTapOnlySilencesIt)
   EXPECT_EQ(blinks, 4);
   Tap("TruckClock");
   Wait(0.2f);
+  Thing("TruckClock/Hour").transform.SetLocalAngle(-250);
   Restart();
   Go("TruckClock");
   WaitFrames(2);
   EXPECT_FALSE(IsShown("Light1"));
+  EXPECT_NEAR(std::remainder(Angle("TruckClock/Hour") + 250, 360.f), 0, 1);
 }
 
 }
