@@ -44,10 +44,13 @@ Routine TYCFireStationBathroomSlideDoor::SlidingEffect() {
     Show(Look::Between);
     co_await Seconds(moment);
     Show(Look::Leaves);
+    leftCollider->SetEnabled(false);
+    rightCollider->SetEnabled(false);
   }
   leaves.Slide(doorisopened, {.time = delay, .easetype = Ease::easeInOutQuad});
   co_await Seconds(delay);
   if (doorisopened) {
+    theBigOne->SetEnabled(false);
     Show(Look::Between);
     co_await Seconds(moment);
   }
