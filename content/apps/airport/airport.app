@@ -3,7 +3,9 @@ like start/main
 - MainMenu  menu
 - Entrance  entrance
 - Hall  hall
+    Things/CheckIn/Scale/TYCAirportWeightMachine arrowClickable=Things/ToSecurity socketSecurityRoom={target=Security/Things/Luggage/Belt/Track/TYSocket}
 - Security  security
+    Things/Luggage/Belt/TYCAirportLuggageCheck mainHallwayPos={target=Hall/Things/CheckIn/ClaimDesk/Claim/TYSocket}
 - WaitingRoom  waiting-room
 - Cabin  cabin
 - Cockpit  cockpit
