@@ -102,7 +102,8 @@ void TYCAirportConveyorLever::PointerDown(Sender, Vector2 position) {
   mouseDown = position;
   Vector2 touch = WorldToLocal(position);
   auto nearest = std::ranges::min_element(buttonPositions, {}, [&](auto& place) { return (touch - place).Length(); });
-  Put(static_cast<int>(nearest - buttonPositions.begin()) - 1);
+  int touched = static_cast<int>(nearest - buttonPositions.begin()) - 1;
+  Put(!touched && !pose ? 1 : touched);  // a tap on the knob at rest moves it, too
 }
 
 void TYCAirportConveyorLever::PointerUp(Sender, Vector2 position) {
