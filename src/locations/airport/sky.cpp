@@ -144,6 +144,7 @@ bool TYCAirportParachuteSky::TakeParachute(TYDraggableObject& who) {
   auto shelf = parachutePool.IsAssigned() ? parachutePool.Target()->GetComponent<TYSocket>() : nullptr;
   auto spare = shelf ? shelf->FirstToy() : nullptr;
   if (!spare) return false;
+  onShelf = spare->WorldPosition();
   if (parachute) back->Discard(parachute);
   shelf->Remove(spare);
   back->Receive(spare);
@@ -242,7 +243,10 @@ void TYCAirportParachuteSky::ResetAll() {
 void TYCAirportParachuteSky::GiveBack() {
   auto borrowed = std::exchange(parachute, nullptr);
   if (!std::exchange(hasNoParachute, false) || !borrowed || !parachutePool.IsAssigned()) return;
-  if (auto back = borrowed->HoldingSocket()) back->Remove(borrowed);
+  auto back = borrowed->HoldingSocket();
+  if (!back) return;  // somebody has taken it meanwhile
+  back->Remove(borrowed);
+  borrowed->SetWorldPosition(onShelf);  // the shelf leaves things where they are put down
   parachutePool.Target()->GetComponent<TYSocket>()->Receive(borrowed);
 }
 

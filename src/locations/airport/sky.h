@@ -100,6 +100,7 @@ class TYCAirportParachuteSky : public TYBehaviour {
   Ref<TYCAirportBirdSpawner> Birds() const { return birdSpawner.GetTarget<TYCAirportBirdSpawner>(); }
 
   Ref<TYDraggableObject> parachuteist, parachute;
+  Vector2 onShelf;  // where the borrowed one lay
   bool hasNoParachute = false, isLanding = false;
   std::optional<Extensions::Carried> ride;
   FullView view{*this, &TYCAirportParachuteSky::Interrupted};

@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
@@ -18,7 +20,12 @@ class Sky : public PlayedApp {
   Sky() : PlayedApp("airport") {}
 
   static float ViewHeight() { return Core::TYCameraManager::Instance()->CameraTransform().Position().y; }
-  static int SpareParachutes() { return static_cast<int>(Get<Core::TYSocket>("Parachutes").Toys().size()); }
+  static int SpareParachutes() {
+    int count = 0;
+    for (auto& each : Get<Core::TYSocket>("Parachutes").Toys())
+      count += std::abs(each->WorldPositionX() - Position("Parachutes").x) < 1.6f;
+    return count;
+  }
   void FlyAndOpenTheExit() {
     Go("Cockpit");
     Tap("EngineButton");
