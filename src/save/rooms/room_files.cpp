@@ -92,6 +92,7 @@ struct SavedRoom {
   SceneObjectWrapperSerializer::Components built;
   bool isSettled = false, isUnread = false;
   bool lacksThings = false;  // that were in the room when it was left
+  int place = INT32_MAX;     // among what lies beside its things: that is drawn behind them, or in front
 };
 }
 
@@ -149,12 +150,15 @@ void TYSharing::LoadRooms(const std::vector<Ref<TYRoom>>& rooms) {
     });
     Guard(nullptr, [&] { LostRooms::Keep(built, records); });
   }
-  forEach([](SavedRoom&, Ref<SceneObject>& root) {
-    if (root) DestroyNow(root);
+  forEach([](SavedRoom& save, Ref<SceneObject>& root) {
+    if (!root) return;
+    save.place = root->transform.SiblingIndex();
+    DestroyNow(root);
   });
   ComponentDictionary::Clear();
   forEach([](SavedRoom& save, Ref<SceneObject>& root) {
     root = SceneObject::CreateInactive("SaveHierarchy", &save.room->transform);
+    root->transform.SetSiblingIndex(save.place);
     save.built = save.record->Build(*root);
   });
   forEach([](SavedRoom& save, Ref<SceneObject>&) { save.record->Fill(save.built); });

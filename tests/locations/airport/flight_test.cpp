@@ -1,3 +1,4 @@
+#include "core/rooms/room.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/effects/particle_system.h"
 #include "locations/airport/background_planes.h"
@@ -44,6 +45,9 @@ TEST_F(Flight, PressPullFlyAndLandAlsoAfterARestartInTheAir) {
   Wait(1);
   Go("Cockpit");
   EXPECT_TRUE(IsPlaneInAir());
+  EXPECT_LT(Get<Core::TYRoom>("Cockpit").SaveHierarchy->transform.SiblingIndex(),
+            Thing("Cockpit/World").transform.SiblingIndex())
+      << "the windscreen is drawn in front of the wall";
   EXPECT_LT(Land("Cockpit/World/Window/View/Land"), ground - 5);
   EXPECT_LT(Land("Cabin/Outside/World/View/Land"), -5);
   EXPECT_TRUE(Shows("Takeofflandsign/Land"));
