@@ -90,13 +90,13 @@ TEST_F(Sky, ShutOrOnTheGroundTheExitLetsNobodyJump) {
 TEST_F(Sky, AFingerLandsThePlanes) {
   Go("Tower");
   Tap("GameScreen");
-  auto& game = Get<CTYAirportControlRoomMiniGame>("Panel");
+  auto& game = Get<CTYAirportControlRoomMiniGame>("Game/Panel");
   int landed = 0;
   for (int tries = 0; tries < 40 && landed < 3; ++tries) {
     Wait(2);
     ASSERT_TRUE(game.IsPlaying());
-    if (Thing("Panel/Board").IsActive()) {
-      Tap("Panel/Board/Again");
+    if (Thing("Game/Panel/Board").IsActive()) {
+      Tap("Game/Panel/Board/Again");
       continue;
     }
     for (auto& plane : std::vector(Plane::planes)) {
@@ -120,7 +120,7 @@ TEST_F(Sky, AFingerLandsThePlanes) {
   Go("Tower");
   Tap("GameScreen");
   Wait(1);
-  EXPECT_TRUE(Get<CTYAirportControlRoomMiniGame>("Panel").IsPlaying());
+  EXPECT_TRUE(Get<CTYAirportControlRoomMiniGame>("Game/Panel").IsPlaying());
 }
 
 TEST_F(Sky, CornersAreCutAndEndsStay) {
