@@ -145,4 +145,21 @@ TEST_F(Hall, SomebodyRidesOnTheTwoWheeler) {
   EXPECT_TRUE(IsIn("CH_AirportClerk", "Segway"));
 }
 
+TEST_F(Hall, GlassDoorsOpenForWhoComesAndShutBehindThem) {
+  Go("Entrance");
+  float shut = Position("GlassDoors/Left").x;
+  auto isOpen = [&] { return Position("GlassDoors/Left").x < shut - 1.4f; };
+  Tap("GlassDoors/Left");
+  Wait(0.6f);
+  EXPECT_TRUE(isOpen());
+  Wait(6);
+  EXPECT_EQ(Position("GlassDoors/Left").x, shut);
+  EXPECT_TRUE(CanTouch("GlassDoors/Left"));
+  Keep("CH_Traveller", Position("GlassDoors") + Vector2(0, 1));
+  Wait(0.6f);
+  EXPECT_TRUE(isOpen());
+  EXPECT_TRUE(WaitUntil([] { return Room() == "Hall"; }, 3));
+  LetGo();
+}
+
 }

@@ -97,4 +97,19 @@ TEST_F(WaitingRoom, ATuneIsHeardNowAndThenInThisRoomAlone) {
   EXPECT_FALSE(hasSpoken());
 }
 
+TEST_F(WaitingRoom, TheMicrowaveSpringsOpenWhenTheFoodIsHot) {
+  Tap("Microwave/Door");
+  Carry("Sausage", "Microwave/Shelf");
+  Tap("Microwave/Door");
+  Tap("Microwave/Start");
+  Wait(0.5f);
+  EXPECT_FALSE(CanTouch("Microwave/Door"));
+  Tap("Microwave/Start");
+  Wait(3.5f);
+  EXPECT_TRUE(Thing("Microwave/Door/Open").IsActive());
+  EXPECT_EQ(Picture("Sausage"), "sausage-1");
+  Carry("Sausage", At(-6, 1));
+  EXPECT_TRUE(CanTouch("Microwave/Door"));
+}
+
 }
