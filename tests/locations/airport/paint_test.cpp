@@ -1,5 +1,7 @@
 #include "core/sockets/socket.h"
+#include "engine/physics/collider.h"
 #include "locations/airport/paint.h"
+#include "locations/airport/parachute_gifts.h"
 #include "locations/airport/tower_screen.h"
 #include "tests/fixtures/played_app.h"
 
@@ -136,6 +138,40 @@ TEST_F(Runway, AStickerGoesOntoThePlaneAndTheEmptyPlaceTakesItOff) {
   Tap("StickerButton");
   Tap("StickerPanel/Stick");  // the frame is at its beginning again
   EXPECT_EQ(shown(), "");
+}
+
+TEST_F(Runway, TheCrateBringsAllThatIsMissingAndThenHearts) {
+  auto colors = [] { return Get<TYCAirportPaintUnlockableSaver>("Console/Colors").unlockedIndices; };
+  auto stickers = [] { return Get<TYCAirportStickerUnlockableSaver>("Console/Stickers").unlockedIndices; };
+  auto open = [&] {
+    ASSERT_TRUE(WaitUntil([] { return Get<Collider>("Crate").IsEnabled(); }, 80));
+    EXPECT_NEAR(Position("Crate").y, Position("GiftDrop").y, 0.01f);
+    EXPECT_FALSE(Thing("Crate/Parachute").IsActive());
+    Tap("Crate");
+    Wait(1.5f);
+  };
+  Get<TYCAirportGiftParachute>("Crate").waitTime = 0.5f;
+  EXPECT_FALSE(CanTouch("Crate"));
+  bool hasRestarted = false;
+  for (int drop = 0; drop < 60 && colors().size() + stickers().size() < 15; ++drop) {
+    open();
+    for (int i = 4; i <= 11; ++i) {
+      std::string gift = "Gift" + std::to_string(i);
+      if (!Thing(gift).IsActive()) continue;
+      Tap(gift);
+      if (!std::exchange(hasRestarted, true)) {  // while it flies
+        Restart();
+        Go("Runway");
+      }
+      Wait(1.5f);
+      EXPECT_FALSE(Thing(gift).IsActive());
+    }
+  }
+  EXPECT_EQ(colors(), (std::vector<int32_t>{0, 1, 2, 3, 4, 5, 6, 7, 8}));
+  EXPECT_EQ(stickers(), (std::vector<int32_t>{0, 1, 2, 3, 4, 5}));
+  EXPECT_EQ(Get<TYCAirportPaintSelector>("Console").colorIndices, colors());
+  open();
+  EXPECT_TRUE(CanTouch("CrateHeart"));
 }
 
 }
