@@ -7,6 +7,26 @@
 #include "extensions/household/washable.h"
 #include "extensions/pets/pet_controller.h"
 
+namespace Tillory::Extensions {
+
+static void Sparkle(const Component& body) {
+  auto skin = body.GetComponent<TYEPolygon>();
+  auto sparkle = skin && skin->cleanParticle ? skin->cleanParticle->ParticleSystem() : nullptr;
+  if (skin && !(sparkle && sparkle->IsPlaying())) skin->ShowCleanParticle();
+}
+
+void RinseClean(const Component& body) {
+  auto person = body.GetComponent<TYECharacterController>();
+  auto pet = body.GetComponent<TYEPetController>();
+  if (person || pet) Sparkle(body);
+  if (person) person->removeShampooPS();
+  if (!pet) return;
+  pet->removeShampooPS();
+  pet->ResetDirtPatterns();
+}
+
+}
+
 namespace Tillory::Custom {
 
 void TYCHomeShower::OnStarted() {
@@ -34,15 +54,9 @@ void TYCHomeShower::CheckShampoo() {
   auto first = isTurnedOn && place ? place->FirstToy() : nullptr;
   if (!first) return;
   auto person = first->GetComponent<Extensions::TYECharacterController>();
-  auto pet = first->GetComponent<Extensions::TYEPetController>();
-  if (auto skin = first->GetComponent<Extensions::TYEPolygon>(); skin && (person || pet)) {
-    auto sparkle = skin->cleanParticle ? skin->cleanParticle->ParticleSystem() : nullptr;
-    if (!sparkle || !sparkle->IsPlaying()) skin->ShowCleanParticle();
-  }
+  if (!person) return Extensions::RinseClean(*first);
+  Extensions::Sparkle(*first);
   Rinse(person);
-  if (!pet) return;
-  pet->removeShampooPS();
-  pet->ResetDirtPatterns();
 }
 
 void TYCHomeShower::Rinse(const Person& person) {

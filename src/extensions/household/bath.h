@@ -3,6 +3,13 @@
 #include "core/touch/clickable.h"
 #include "extensions/characters/character_controller.h"
 
+namespace Tillory::Extensions {
+
+// Of a person or a pet: the shampoo goes, and a pet's dirt, and they sparkle.
+void RinseClean(const Component& body);
+
+}
+
 namespace Tillory::Custom {
 
 // Rinses shampoo, make-up and stickers off who stands in it, not left of the place's origin, and the dirt off a pet.

@@ -13,14 +13,12 @@
 #include "engine/physics/queries.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/characters/character_controller.h"
-#include "extensions/household/washable.h"
-#include "extensions/pets/pet_controller.h"
+#include "extensions/household/bath.h"
 
 namespace Tillory::Custom::Hospital {
 
 using Extensions::TYECharacterController;
 using Extensions::TYEInstantiateParticleSystem;
-using Extensions::TYEPetController;
 
 // ---- The shower's head
 
@@ -86,23 +84,10 @@ void TYCHospitalShower::OnFrame() {
   }
 }
 
-static void Sparkle(const Component& washed) {
-  auto surface = washed.GetComponent<Extensions::TYEPolygon>();
-  auto sparkle = surface && surface->cleanParticle ? surface->cleanParticle->ParticleSystem() : nullptr;
-  if (surface && !(sparkle && sparkle->IsPlaying())) surface->ShowCleanParticle();
-}
-
 void TYCHospitalShower::Rinse() {
   for (auto& hit : Physics::BoxCastAll(shower->WorldPosition() + origin, boxSize, angle, {}, Physics::unlimited,
                                        Layers::Mask("L_INTERACTIVE"))) {
-    if (auto person = hit.collider->GetComponent<TYECharacterController>()) {
-      Sparkle(*person);
-      person->removeShampooPS();
-    } else if (auto pet = hit.collider->GetComponent<TYEPetController>()) {
-      Sparkle(*pet);
-      pet->removeShampooPS();
-      pet->ResetDirtPatterns();
-    }
+    Extensions::RinseClean(*hit.collider);
   }
 }
 

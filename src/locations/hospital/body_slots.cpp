@@ -12,24 +12,6 @@ namespace Tillory::Custom {
 
 using Extensions::TYECharacterController;
 
-std::vector<Ref<TYSocket>> BodySlots::SlotsOf(const TYECharacterController& person) const {
-  const Extensions::CharacterSocketData& body = person.socketData;
-  std::vector<Ref<TYSocket>> slots;
-  for (auto& [isMeant, slot] : {std::pair{leftHand, body.leftHand},
-                                {rightHand, body.rightHand},
-                                {leftGlove, body.gloveLeft},
-                                {rightGlove, body.gloveRight},
-                                {accessory, body.accesory},
-                                {mask, body.mask},
-                                {glasses, body.glasses},
-                                {hat, body.hat}}) {
-    if (isMeant && slot) slots.push_back(slot);
-  }
-  return slots;
-}
-
-// ---- Out of sight
-
 void TYCHideSocket::OnStarted() { TYSharing::Instance().onSaved.Add(*this, &TYCHideSocket::HideAgain); }
 
 Ref<TYECharacterController> TYCHideSocket::Patient() {
@@ -61,8 +43,8 @@ void TYCHideSocket::HideAgain() {
   if (patient && !TYSharing::Instance().IsSaving()) SetVisible(!patient->IsInMenu(), patient);
 }
 
-// Up to where no camera looks. A sleeper's head lies on its side, and may be upright again when the thing comes back: so
-// it goes along one of the slot's axes, and its place there is what the whole steps leave.
+// Up to where no camera looks. A sleeper's head lies on its side, and may be upright again when the thing comes back:
+// so it goes along one of the slot's axes, and its place there is what the whole steps leave.
 void TYCHideSocket::SetVisible(bool hide, Ref<TYECharacterController> cc) {
   constexpr float away = 100;
   if (!cc) cc = Patient();
@@ -77,23 +59,6 @@ void TYCHideSocket::SetVisible(bool hide, Ref<TYECharacterController> cc) {
     if (hide) (liesOnItsSide ? place.x : place.y) += std::copysign(away, liesOnItsSide ? up.x : up.y);
     if (Distance(place, worn->LocalPosition()) > 1) worn->SetLocalPosition(place);
   }
-}
-
-// ---- Let go
-
-void TYCDiscardSockets::Discard(TYDraggableObject& dho) {
-  auto person = dho.GetComponent<TYECharacterController>();
-  if (!person) return;
-  for (auto& slot : SlotsOf(*person)) {
-    slot->DiscardAll();
-    ListenOnce(slot->draggableIgnoreInterogations, *this, &TYCDiscardSockets::IgnoreAll);
-  }
-}
-
-void TYCDiscardSockets::RemoveEvent(TYDraggableObject& dho) {
-  auto person = dho.GetComponent<TYECharacterController>();
-  if (!person) return;
-  for (auto& slot : SlotsOf(*person)) slot->draggableIgnoreInterogations.Remove(*this, &TYCDiscardSockets::IgnoreAll);
 }
 
 }

@@ -1,23 +1,11 @@
 #include "locations/mall/received_reactions.h"
 
 #include "core/listen_once.h"
-#include "core/reports/logging.h"
 #include "core/sockets/socket.h"
-#include "core/sound/audio_controller.h"
 #include "core/toys/draggable.h"
 #include "save/sharing.h"
 
 namespace Tillory::Custom {
-
-void TYCMallReceiveSound::HandleReceived(Sender sender, TYDraggableObject& toy) {
-  TYCDebugLogDisplayer::OwnPrinter(toy.object.name);
-  OccupiedSounds::HandleReceived(sender, toy);
-}
-
-void TYCMallReceiveSound::Tune(TYAudioController& sound) {
-  sound.SetDistance(distance.x);
-  sound.SetMaxDistance(distance.y);
-}
 
 void TYCMallReceivedRotation::OnStarted() {
   ListenOnce(TYSharing::Instance().onAfterLoad, *this, &TYCMallReceivedRotation::HandleChildren);

@@ -5,14 +5,7 @@
 namespace Tillory::Custom {
 
 // Heard now and then, and only so far, while its socket holds something: barks from a pen.
-class TYCMallReceiveSound : public Extensions::OccupiedSounds {
- public:
-  Vector2 distance;  // at full volume up to x, silent from y on
-
- private:
-  void HandleReceived(Sender sender, TYDraggableObject& toy) override;
-  void Tune(TYAudioController& sound) override;
-};
+class TYCMallReceiveSound : public Extensions::NearbySounds {};
 
 // All that is put into its socket leans alike: an umbrella stand.
 class TYCMallReceivedRotation : public TYResponse {

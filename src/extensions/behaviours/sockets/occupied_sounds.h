@@ -24,4 +24,15 @@ class OccupiedSounds : public TYInteractive {
   void PlaySound();
 };
 
+// The same, and they are heard only so far.
+class NearbySounds : public OccupiedSounds {
+ public:
+  Vector2 distance;  // at full volume up to x, silent from y on
+
+ protected:
+  NearbySounds() = default;
+  void HandleReceived(Sender sender, TYDraggableObject& toy) override;
+  void Tune(TYAudioController& sound) override;
+};
+
 }
