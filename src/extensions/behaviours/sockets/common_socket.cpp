@@ -3,8 +3,7 @@
 #include "core/pool/identifier.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
-#include "extensions/characters/character_controller.h"
-#include "extensions/pets/pet_controller.h"
+#include "core/toys/person.h"
 
 namespace Tillory::Custom {
 
@@ -19,23 +18,14 @@ void TYCHomeCommonSocket::OnStarted() {
 void TYCHomeCommonSocket::Socket_OnReceivedObject(TYSocket& socket, TYDraggableObject&) {
   if (!socket.IsPlayingSoundThisReceive() || !Identifier() || !discardAll) return;
   for (auto& other : std::vector(sockets)) {
-    if (!other || other->IdentifierID() == IdentifierID()) continue;
-    StandUpAllIn(*other);
-    other->DiscardAll();
+    if (other && other->IdentifierID() != IdentifierID()) other->DiscardAll();
   }
 }
 
-bool StandUpAllIn(TYSocket& socket) {
-  bool isAnybodyThere = false;
-  for (auto& toy : std::vector(socket.DraggablesList())) {
-    if (!toy) continue;
-    auto person = toy->GetComponent<Extensions::TYECharacterController>();
-    auto pet = toy->GetComponent<Extensions::TYEPetController>();
-    if (person) person->ChangeToStanding();
-    if (pet) pet->ChangeToStanding();
-    isAnybodyThere |= person || pet;
-  }
-  return isAnybodyThere;
+bool HoldsSomebody(const TYSocket& socket) {
+  return std::ranges::any_of(socket.Toys(), [](auto& toy) {
+    return toy->template GetComponent<IPerson>() || toy->template GetComponent<IPet>();
+  });
 }
 
 }

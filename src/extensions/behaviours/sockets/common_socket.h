@@ -15,7 +15,6 @@ class TYCHomeCommonSocket : public TYBehaviour {
   static inline std::vector<Ref<TYSocket>> sockets;
 };
 
-// The people and pets in it get to their feet, but stay in it. False when there are none.
-bool StandUpAllIn(TYSocket& socket);
+bool HoldsSomebody(const TYSocket& socket);  // a person or a pet
 
 }

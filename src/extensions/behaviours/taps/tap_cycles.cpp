@@ -115,7 +115,7 @@ void TYCHomeOnClickSockets::FinishSwitch() {
     if (!Needs(part, "each of sockets")) continue;
     if (part->IsActive()) {
       for (auto& socket : part->GetComponentsBelow<TYSocket>()) {
-        if (socket && socket->transform.IsBelow(part->transform) && StandUpAllIn(*socket)) socket->DiscardAll();
+        if (socket && socket->transform.IsBelow(part->transform) && HoldsSomebody(*socket)) socket->DiscardAll();
       }
     }
     part->SetActive(!part->IsActiveSelf());
