@@ -14,6 +14,8 @@ like start/main
 - Washroom  washroom
 - Runway  runway
     Things/Paint/Console/GunSocket/PaintGun/StateMachine variables=[{name=side value={object=Plane/Side}}
-        {name=body value={object=Plane/Body}} {name=wing value={object=Plane/Wing}} {name=skin value={object=Tower/Things/ScreenCorner/PlaneSkin}}
-        {name=screenPlane value={object=Tower/Things/ScreenCorner/Screen/View/Plane}} {name=smallPlane value={object=Tower/Things/ScreenCorner/Screen/Dial/MiniPlane}}]
+        {name=body value={object=Plane/Body}} {name=wing value={object=Plane/Wing}}
+        {name=skin value={object=Tower/Things/ScreenCorner/PlaneSkin}}
+        {name=screenPlane value={object=Tower/Things/ScreenCorner/Screen/View/Plane}}
+        {name=smallPlane value={object=Tower/Things/ScreenCorner/Screen/Dial/MiniPlane}}]
 - Lounge  lounge

@@ -48,9 +48,7 @@ int ChoiceStrip::SafeIndex(int index) {
   return index < 0 ? index + count : index >= count ? index - count : index;
 }
 
-int ChoiceStrip::Shown() {
-  return static_cast<int>(std::min({Indices().size(), Places().size(), size_t{slots}}));
-}
+int ChoiceStrip::Shown() { return static_cast<int>(std::min({Indices().size(), Places().size(), size_t{slots}})); }
 
 int ChoiceStrip::ChosenNumber() { return Indices().empty() ? -1 : Indices()[static_cast<size_t>(RewardIndex())]; }
 
@@ -258,10 +256,14 @@ void TYCAirportPainMachine::Open(const Button& pressed) {
     if (auto collider = button->GetComponent<Collider>()) isDown ? SwitchOff(*collider) : SwitchOn(*collider);
   }
   bool paints = pressed == topButtonPaint, sticks = pressed == topButtonSticker;
-  for (auto& [part, isShown] : {std::pair{carChanger.Target(), !paints && !sticks}, {paintChanger.Target(), paints},
-                                {paintUnlockables.Target(), paints}, {stickerChanger.Target(), sticks},
-                                {stickerUnlockables.Target(), sticks}, {onScreenPlane, paints || sticks},
-                                {psGreenBtn, paints || sticks}, {onScreenStickers, paints || sticks}}) {
+  for (auto& [part, isShown] : {std::pair{carChanger.Target(), !paints && !sticks},
+                                {paintChanger.Target(), paints},
+                                {paintUnlockables.Target(), paints},
+                                {stickerChanger.Target(), sticks},
+                                {stickerUnlockables.Target(), sticks},
+                                {onScreenPlane, paints || sticks},
+                                {psGreenBtn, paints || sticks},
+                                {onScreenStickers, paints || sticks}}) {
     part->SetActive(isShown);
   }
   if (paints) paintChangerScript->RenderColors();

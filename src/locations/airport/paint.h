@@ -152,7 +152,8 @@ class TYCAirportPainMachine : public TYBehaviour {
   RSceneObject stickerChanger [[needed]], stickerUnlockables [[needed]];
   [[needed]] Ref<TYCAirportStickerChanger> stickerChangerScript;
   [[needed]] Ref<TYCAirportPaintSelector> paintChangerScript;
-  [[needed]] Ref<SceneObject> onScreenPlane, psGreenBtn, onScreenStickers;  // of both the paint's and the stickers' panel
+  // Of both the paint's and the stickers' panel.
+  [[needed]] Ref<SceneObject> onScreenPlane, psGreenBtn, onScreenStickers;
 
  private:
   using Button = Ref<Extensions::TYEClickObjectAnimation>;

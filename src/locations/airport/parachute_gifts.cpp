@@ -31,8 +31,7 @@ Routine TYCAirportGiftParachute::StartDropping() {
 
   kind = static_cast<Kind>(Random::Range(0, 3));
   if (Gifts() && Gifts()->empty()) kind = Kind::Heart;
-  for (size_t i = 0; i < blankUnlockables.size(); ++i)
-    blankUnlockables[i]->SetActive(i == static_cast<size_t>(kind));
+  for (size_t i = 0; i < blankUnlockables.size(); ++i) blankUnlockables[i]->SetActive(i == static_cast<size_t>(kind));
   auto swinging = StartRoutine(Swing());
   StartRoutine(MoveLocalTo(transform, {0, 0}, timeToMoveDown, Ease::easeOutSine));
   co_await Seconds(std::max(rotateToTime / 2 + timeToMoveDown - 1.9f, 0.f));
@@ -93,14 +92,14 @@ bool TYCAirportGiftFromParachute::IsGiven() const {
 Routine TYCAirportGiftFromParachute::Fly() {
   Vector2 low = LocalPosition(), high = low + Vector2(0, 0.4f);
   co_await Seconds(1);
-  for (bool rises = true;; rises = !rises)
-    co_await MoveLocalTo(transform, rises ? high : low, 2, Ease::easeInOutSine);
+  for (bool rises = true;; rises = !rises) co_await MoveLocalTo(transform, rises ? high : low, 2, Ease::easeInOutSine);
 }
 
 void TYCAirportGiftFromParachute::OnPointerDown(Sender, Vector2) {
   if (IsGiven()) return;  // it is on its way
   auto& unlocked = stuffToUnlock->transform;
-  for (int look = 0; look < std::min(unlocked.ChildCount(), 2); ++look) unlocked.Child(look).object.SetActive(look == 1);
+  for (int look = 0; look < std::min(unlocked.ChildCount(), 2); ++look)
+    unlocked.Child(look).object.SetActive(look == 1);
   TYCDebugLogDisplayer::OwnPrinter("Unlocked item: ", stuffToUnlock->name, " (", Number(), ")");
   if (paintSaver) paintSaver->Unlock(Number());
   if (stickerSaver) stickerSaver->Unlock(Number());

@@ -12,15 +12,15 @@ namespace Tillory::Custom::Airport {
 class TYCAirportPaintUnlockableSaver;
 class TYCAirportStickerUnlockableSaver;
 
-// A crate sails down on a parachute, again and again. A tap opens it: there is a heart in it, a new colour for the paint
-// machine or a new sticker. It lands where its parent stands.
+// A crate sails down on a parachute, again and again. A tap opens it: there is a heart in it, a new colour for the
+// paint machine or a new sticker. It lands where its parent stands.
 class TYCAirportGiftParachute : public TYInteractive {
  public:
-  std::vector<Color> newColors;          // only stored, like the next
+  std::vector<Color> newColors;  // only stored, like the next
   std::vector<Ref<Sprite>> newStickers;
   RComponent heartTemplate;  // a heart that stands nearby, and then shows itself
   float timeToMoveDown = 5;
-  float waitTime = 60;  // before it comes
+  float waitTime = 60;                         // before it comes
   float rotateToLeft = 7, rotateToRight = -7;  // degrees, as it swings
   float rotateToTime = 2;                      // from one side to the other
   Ref<Extensions::TYEInstantiateParticleSystem> particleInst;
@@ -48,7 +48,7 @@ class TYCAirportGiftParachute : public TYInteractive {
 // then on.
 class TYCAirportGiftFromParachute : public TYInteractive {
  public:
-  [[needed]] Ref<SceneObject> stuffToUnlock;  // its first child is how it looks locked, its second one unlocked
+  [[needed]] Ref<SceneObject> stuffToUnlock;       // its first child is how it looks locked, its second one unlocked
   Ref<TYCAirportPaintUnlockableSaver> paintSaver;  // one of these
   Ref<TYCAirportStickerUnlockableSaver> stickerSaver;
   [[not_saved]] Vector2 pos{-3.7f, 3.4f};  // where it flies, beside its parent

@@ -1,6 +1,7 @@
+#include "locations/airport/paint.h"
+
 #include "core/sockets/socket.h"
 #include "engine/physics/collider.h"
-#include "locations/airport/paint.h"
 #include "locations/airport/parachute_gifts.h"
 #include "locations/airport/tower_screen.h"
 #include "tests/fixtures/played_app.h"
@@ -47,8 +48,8 @@ TEST_F(Runway, TheStripScrollsOnceItHasMoreThanFive) {
 
   for (int color : {6, 6, 8, 4}) colors.Unlock(color);
   EXPECT_EQ(Strip("Colors", "PaintPanel"), "[0]1236");
-  for (auto [button, presses, strip] : {std::tuple{"Left", 1, "[4]0123"}, {"Right", 5, "0123[6]"}, {"Right", 1, "1236[8]"},
-                                        {"Right", 2, "3684[0]"}}) {
+  for (auto [button, presses, strip] :
+       {std::tuple{"Left", 1, "[4]0123"}, {"Right", 5, "0123[6]"}, {"Right", 1, "1236[8]"}, {"Right", 2, "3684[0]"}}) {
     Press(std::string("PaintPanel/") + button, presses);
     EXPECT_EQ(Strip("Colors", "PaintPanel"), strip) << button << presses;
   }
@@ -70,6 +71,7 @@ TEST_F(Runway, TheFilledGunPaintsThePlaneOnceAndForGood) {
   Wait(4);
   EXPECT_FALSE(CanTouch("PaintButton"));  // it is down
   Hold("PaintGun", "Plane/Side", 0.5f);
+  EXPECT_TRUE(Heard("mist"));
   Wait(1);
   for (int start = 0; start < 2; ++start) {
     for (auto part : {"Plane/Body", "Plane/Wing", "Screen/View/Plane", "Dial/MiniPlane"})
@@ -107,8 +109,10 @@ TEST_F(Runway, EachButtonOpensItsPanelAlone) {
     return panels;
   };
   EXPECT_EQ(open(), "100000CarButton");
-  for (auto [button, panels] : {std::pair{"PaintButton", "011001PaintButton"}, {"StickerButton", "000111StickerButton"},
-                                {"CarButton", "100000CarButton"}, {"PaintButton", "011001PaintButton"}}) {
+  for (auto [button, panels] : {std::pair{"PaintButton", "011001PaintButton"},
+                                {"StickerButton", "000111StickerButton"},
+                                {"CarButton", "100000CarButton"},
+                                {"PaintButton", "011001PaintButton"}}) {
     Tap(button);
     EXPECT_EQ(open(), panels);
     EXPECT_TRUE(Thing(std::string(button) + "/Down").IsActive());
