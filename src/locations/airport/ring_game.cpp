@@ -70,11 +70,13 @@ void TYCAirportPlaneEasterEgg::Prepare() {
   planeRB->SetSimulated(false);
   if (auto propeller = plane->GetComponent<TYEObjectAnimation>()) propeller->StopAnimation();
   plane->SetActive(true);
+  bg->transform.Parent()->object.SetActive(false);  // the poster covers it: nobody needs to draw it
 }
 
 void TYCAirportPlaneEasterEgg::StartGame() {
   if (isPlaying) return;
   isPlaying = true;
+  bg->transform.Parent()->object.SetActive(true);
   if (auto reports = FBManager::Instance()) reports->Analytics()->LogRoom("FlappyPlaneMinigame");
   if (bgMusic) bgMusic->Play(0);
   if (auto propeller = plane->GetComponent<TYEObjectAnimation>()) propeller->PlayTheAnimation();
