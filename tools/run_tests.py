@@ -2,7 +2,8 @@
 """run_tests.py PROGRAM ARGUMENT...: runs the program's tests on all cores and shows those that fail.
 
 A few tests of a suite share a process. One that crashes or takes too long fails alone: the others go on in a new one.
-TEST_SECONDS sets how long a test may take; with TEST_OUTPUT=1 what passing tests print is shown too.
+TEST_SECONDS sets how long a test may take; with TEST_OUTPUT=1 what passing tests print is shown too. TEST_SHARE=10 runs
+a tenth of them, another one each day.
 """
 import concurrent.futures
 import json
@@ -14,11 +15,17 @@ import subprocess
 import sys
 import tempfile
 import time
+import zlib
 
 TESTS_IN_A_PROCESS = 8
 LIMIT = float(os.environ.get('TEST_SECONDS', 180))
+SHARE = int(os.environ.get('TEST_SHARE', 1))
 BEGINS = re.compile(r'\[ RUN      \] (\S+)')
 ENDS = re.compile(r'\[ +(OK|FAILED|SKIPPED) +\] .*\((\d+) ms\)$')
+
+
+def is_due(name):
+    return (zlib.crc32(name.encode()) + int(time.time()) // 86400) % SHARE == 0
 
 
 def list_tests(program, arguments):
@@ -33,7 +40,7 @@ def list_tests(program, arguments):
         if not line.startswith('  '):
             suite = name if name.endswith('.') and ' ' not in name else ''
             groups.append([])
-        elif suite and 'DISABLED_' not in suite + name:
+        elif suite and 'DISABLED_' not in suite + name and is_due(suite + name):
             if len(groups[-1]) == TESTS_IN_A_PROCESS or '/' in name:
                 groups.append([])
             groups[-1].append(suite + name)

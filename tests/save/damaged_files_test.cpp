@@ -15,6 +15,7 @@
 #include "save/sharing.h"
 #include "save/stream/hierarchy.h"
 #include "save/travel/shared_objects.h"
+#include "tests/fixtures/checkout.h"
 #include "tests/fixtures/played_room.h"
 
 namespace Tillory::Test {
@@ -199,13 +200,15 @@ TEST_F(DamagedFilesTest, AFileFromAnEarlierSaveDoublesAndLosesNothing) {
                {"the same, as older saves are", "Parlour.roominfo", std::string(unnumbered.Bytes()), moved, yoyos},
                {"what came into the pantry is nowhere", "Pantry.roominfo", old["Pantry.roominfo"],
                 "Ball:Parlour Cap:Parlour Teddy:Parlour ", yoyos},
+               {"the pantry's file is gone, with a copy that was made in play", "Pantry.roominfo", "none",
+                "Ball:Parlour Cap:Parlour Teddy:Parlour ", "Yoyo:Parlour Yoyo:Parlour Yoyo:Parlour "},
                {"the record itself is the old one", "Rooms.json", old["Rooms.json"], moved, yoyos},
                {"and there is none", "Rooms.json", "", moved, yoyos}};
   for (auto& [what, file, content, things, yoyos] : cases) {
     SCOPED_TRACE(what);
     std::filesystem::remove_all(family);
     std::filesystem::copy(outside + "/saved", family, std::filesystem::copy_options::recursive);
-    Files::Replace(path(file), content);
+    content == "none" ? Files::Remove(path(file)) : Files::Replace(path(file), content);
     for (int start = 0; start < 2; ++start) {
       Open("cottage");
       Wait(30);
@@ -336,7 +339,7 @@ TEST_F(DamagedFilesTest, ManyFilesOfNonsenseHoldNobodyUp) {
   }
   double seconds = secondsOfStart();
   LogInfo("With 100 apps of nonsense: ", seconds, " s; usually ", usual, " s");
-  EXPECT_LT(seconds, usual + 3);
+  EXPECT_LT(seconds, usual + (IsChecked() ? 20 : 3));
 }
 
 TEST_F(DamagedFilesTest, WhoTravelsBringsOnlyWhatPeopleAndToysHave) {

@@ -264,7 +264,11 @@ class Destruction {
     double due;
   };
   static std::vector<Marked> marked;
-  static std::vector<std::unique_ptr<Object>> graves;
+  // It stays at exit: what the last of them still need may be gone then.
+  static std::vector<std::unique_ptr<Object>>& Graves() {
+    static auto* graves = std::make_unique<std::vector<std::unique_ptr<Object>>>().release();
+    return *graves;
+  }
 
   static void Remove(SceneObject& root) {
     if (root.leaving) return;
@@ -291,7 +295,7 @@ class Destruction {
       for (auto& component : each->components) component->Forget();
       each->Forget();
     }
-    for (SceneObject* each : all) graves.emplace_back(each);
+    for (SceneObject* each : all) Graves().emplace_back(each);
   }
 
   static void Remove(Component& component) {
@@ -304,17 +308,17 @@ class Destruction {
     auto place = std::find_if(object.components.begin(), object.components.end(),
                               [&](auto& each) { return each.get() == &component; });
     object.Pin();
-    graves.push_back(std::move(*place));
+    Graves().push_back(std::move(*place));
     object.components.erase(place);
   }
 
   static void Free() {
     // What a destructor destroys waits for the next round.
     std::vector<std::unique_ptr<Object>> open;
-    open.swap(graves);
+    open.swap(Graves());
     for (auto& grave : open) {
       if (IsEntered(*grave)) {
-        graves.push_back(std::move(grave));
+        Graves().push_back(std::move(grave));
         continue;
       }
       SceneObject* host = nullptr;
@@ -351,7 +355,6 @@ class Destruction {
   }
 };
 std::vector<Destruction::Marked> Destruction::marked;
-std::vector<std::unique_ptr<Object>> Destruction::graves;
 
 void Destroy(Object* object, float delay) {
   if (object) Destruction::marked.push_back({Reference(object), delay > 0 ? Clock::Now() + delay : 0});

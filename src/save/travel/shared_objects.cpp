@@ -142,13 +142,15 @@ std::optional<std::vector<SharedObject>> ReadCharacters(const std::string& path)
     LogError("Damaged, and left alone: ", path, ": ", error.what());
     return {};
   }
+  int damaged = 0;
   for (auto& each : found) {
     try {
       each.infos = Identify(each.record);
-    } catch (const DamagedSave& error) {
-      LogError("Somebody in ", path, " is damaged: ", error.what());
+    } catch (const DamagedSave&) {
+      ++damaged;
     }
   }
+  if (damaged > 0) LogError("Damaged: ", damaged, " of the people in ", path);
   return found;
 }
 
