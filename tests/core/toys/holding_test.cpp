@@ -355,6 +355,7 @@ TEST_F(HoldingTest, SocketsTakeOnlyWhatBelongsThere) {
 }
 
 TEST_F(HoldingTest, ANestHearsOfTheDuck) {
+  Wait(10);  // a press must be able to be longer ago than the program's start
   Listen(duck);
   Listen(Get<TYHovering>("Nest"));
   for (auto* toy : {&duck, &ball}) {

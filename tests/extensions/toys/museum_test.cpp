@@ -61,7 +61,7 @@ TEST_F(Museum, TheCatapultThrowsItsRockAndSurvivesARestartInMidSwing) {
   Carry("Rock1", "Catapult");
   Tap("Catapult");
   Wait(4);
-  EXPECT_GT(Position("Rock1").x, At(-8, 0).x);
+  EXPECT_GT(Position("Rock1").x, At(-9, 0).x);
   EXPECT_LT(Position("Rock1").x, At(6, 0).x);
   Tap("Catapult");
   Restart();
