@@ -11,7 +11,7 @@ class LidBin : public TYInteractive {
 
  protected:
   LidBin() = default;
-  virtual bool IsOpen() const = 0;       // its lid, or on the way there; also after a restart
+  virtual bool IsOpen() const = 0;  // its lid, or on the way there; also after a restart
   virtual void MoveLid(bool opens) = 0;
 
   virtual void OnStarted();  // whoever overrides it calls this one last

@@ -114,10 +114,9 @@ void TYCAirportTrucksInBG::MoveCar(size_t truck) {
   for (int i = 2; i < car.ChildCount(); ++i)
     Tween::RotateBy(car.Child(i).object, {.z = rotateTime, .time = timeToMove, .easetype = Ease::linear});
   car.SetLocalScale({-car.LocalScale().x, car.LocalScale().y, 1});
-  Tween::MoveTo(car.object, {.x = right[truck] ? rightPos : leftPos,
-                             .time = timeToMove,
-                             .easetype = Ease::linear,
-                             .islocal = true});
+  Tween::MoveTo(
+      car.object,
+      {.x = right[truck] ? rightPos : leftPos, .time = timeToMove, .easetype = Ease::linear, .islocal = true});
   right[truck] = !right[truck];
   if (auto engine = car.GetComponent<TYCMallSoundManager>())
     Core::PlaySound(engine->sound, {.is3D = true, .target = car.Handle<Transform>()});

@@ -7,8 +7,8 @@ namespace Tillory::Custom::Airport {
 
 class TYCAirportControlRoomPlaneManager;
 
-// A small plane that takes off or lands in the background now and then, while the camera is in one of its rooms. Its two
-// children are two planes, each with its sound. All places are local ones.
+// A small plane that takes off or lands in the background now and then, while the camera is in one of its rooms. Its
+// two children are two planes, each with its sound. All places are local ones.
 class TYCAirportBgAirplane : public TYBehaviour {
  public:
   using RoomInformations = TYGeneralGameManager::RoomInformations;

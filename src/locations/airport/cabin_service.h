@@ -59,7 +59,8 @@ class TYCAirportTV : public Extensions::TapSwitch {
   void Show() override;
 };
 
-// The hatch of such a screen. A tap slides it open, and the screen comes out and plays; a tap on the screen sends it in.
+// The hatch of such a screen. A tap slides it open, and the screen comes out and plays; a tap on the screen sends it
+// in.
 class TYCAirportTVDoor : public TYInteractive {
  public:
   float doorRightPos = 0, doorLeftPos = 0.635f;  // its own x, shut and open

@@ -33,8 +33,8 @@ Routine TYCAirportBaggageSocket::WaitAndDoStuff(Ref<TYDraggableObject> toy) {
     bin->Discard(toy);
     co_return;
   }
-  auto tag = std::ranges::find(toy->socketTags, "ShelvesAndCabinets\\Cabinet",
-                               [](auto& each) { return each.socketTag.name; });
+  auto tag =
+      std::ranges::find(toy->socketTags, "ShelvesAndCabinets\\Cabinet", [](auto& each) { return each.socketTag.name; });
   if (tag != toy->socketTags.end()) toy->SetLocalRotation(tag->rotate);
 }
 

@@ -9,8 +9,8 @@ class TYCAirportMagazineSocket : public TYResponse {
   void OnReceivedObject(TYSocket& sender, TYDraggableObject& draggable) override;
 };
 
-// A bin above the seats. What lies in it is a little smaller, and turned as its tag for cupboards says. What is too large
-// falls out; suitcases may stick out at the top.
+// A bin above the seats. What lies in it is a little smaller, and turned as its tag for cupboards says. What is too
+// large falls out; suitcases may stick out at the top.
 class TYCAirportBaggageSocket : public TYResponse {
  protected:
   void OnReceivedObject(TYSocket& sender, TYDraggableObject& draggable) override;

@@ -18,8 +18,8 @@ namespace Tillory::Custom::Airport {
 class TYCAirportWeightMachine : public TYBehaviour {
  public:
   Ref<AudioClip> sound;
-  Ref<Sprite> okSprite;     // for what isn't a suitcase
-  Ref<Sprite> notOkSprite;  // while a suitcase is on its way
+  Ref<Sprite> okSprite;                 // for what isn't a suitcase
+  Ref<Sprite> notOkSprite;              // while a suitcase is on its way
   Ref<TYRoomNavigator> arrowClickable;  // who goes there finds the suitcase
   RComponent socketSecurityRoom;
 

@@ -30,8 +30,7 @@ void TYCAirportTakeOffLandSign::Show(SceneObject& shown, SceneObject& hidden) {
 void TYCAirportTakeOffLandSign::AnimateLight(SceneObject& light) {
   Tween::Stop(light, {.name = "lightAnim"});
   if (auto lamp = light.GetComponent<SpriteRenderer>()) lamp->color.a = 1;  // it was stopped while it faded
-  Tween::ColorTo(light,
-                 {.alpha = 0, .time = 2, .easetype = Ease::linear, .looptype = Loop::loop, .name = "lightAnim"});
+  Tween::ColorTo(light, {.alpha = 0, .time = 2, .easetype = Ease::linear, .looptype = Loop::loop, .name = "lightAnim"});
 }
 
 // ---- TYCAirportSpeedLever

@@ -57,9 +57,12 @@ Routine TYCAirportControlPanelLights::OnStarted() {
     for (int i = 0; i < count; ++i) {
       auto& place = lightPoses[static_cast<size_t>(i)];
       if (!place) continue;
-      if (!teleport) place->SetActive(i == first || i == second);
-      else if (i == first) light1->transform.SetPosition(place->transform.Position());
-      else if (i == second) light2->transform.SetPosition(place->transform.Position());
+      if (!teleport)
+        place->SetActive(i == first || i == second);
+      else if (i == first)
+        light1->transform.SetPosition(place->transform.Position());
+      else if (i == second)
+        light2->transform.SetPosition(place->transform.Position());
     }
     co_await Seconds(0.5f);
   }

@@ -45,7 +45,8 @@ Routine TYCAiportDiscoBall::DiscoBall() {
 }
 
 void TYCAiportDiscoBall::Dance(bool isDancing) {
-  if (auto music = discoBallSound.GetTarget<TYCAirportSoundsManager>()) isDancing ? void(music->Play(0)) : music->Stop(0);
+  if (auto music = discoBallSound.GetTarget<TYCAirportSoundsManager>())
+    isDancing ? void(music->Play(0)) : music->Stop(0);
   auto big = bigLightsAnimation.GetTarget<Extensions::TYEObjectAnimation>();
   if (big) big->SetActive(isDancing);
   for (auto& lights : {lightsAnimation.GetTarget<Extensions::TYEObjectAnimation>(), big}) {

@@ -9,8 +9,8 @@ class TYCAiportDiscoBall : public TYInteractive {
  public:
   RComponent lightsAnimation, bigLightsAnimation;
   RSceneObject turnedOnButton;
-  RSceneObject door;           // shown while the ball is out
-  RComponent discoBallSound;   // its object is the ball
+  RSceneObject door;             // shown while the ball is out
+  RComponent discoBallSound;     // its object is the ball
   float topPos = 0, botPos = 0;  // the ball's own height
   bool isOn = false;
 

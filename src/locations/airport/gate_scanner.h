@@ -6,8 +6,8 @@
 
 namespace Tillory::Custom::Airport {
 
-// The reader at the gate. A ticket in its socket is scanned twice; then a screen comes up and says where it leads, and so
-// does the monitor above the gate. As long as its room is shown, arrows point there. Heights are local ones.
+// The reader at the gate. A ticket in its socket is scanned twice; then a screen comes up and says where it leads, and
+// so does the monitor above the gate. As long as its room is shown, arrows point there. Heights are local ones.
 class TYCAirportWaitingRoomTicketScanner : public TYResponse {
  public:
   RComponent RscanLaser [[needed]];

@@ -153,9 +153,7 @@ void TYCAirportControlRoomMinigamePlane::OnStarted() {
   planes.push_back(*this);
 }
 
-void TYCAirportControlRoomMinigamePlane::OnDestroyed() {
-  std::erase(planes, Ref(*this));
-}
+void TYCAirportControlRoomMinigamePlane::OnDestroyed() { std::erase(planes, Ref(*this)); }
 
 void TYCAirportControlRoomMinigamePlane::Spawn() {
   Bounds sky = game->coll->Bounds();

@@ -158,7 +158,8 @@ Routine TYCAirportLightStart::FlickerLight() {
   auto switchBox = GetComponent<BoxCollider>();
   if (switchBox) SwitchOff(*switchBox);
   for (size_t i = 0; i < lights.size(); ++i)
-    std::swap(lights[i], lights[static_cast<size_t>(Random::Range(static_cast<int>(i), static_cast<int>(lights.size())))]);
+    std::swap(lights[i],
+              lights[static_cast<size_t>(Random::Range(static_cast<int>(i), static_cast<int>(lights.size())))]);
   for (auto& light : lights) {
     for (int flickers = Random::Range(1, 3); flickers > 0; --flickers) {
       light->SetActive(true);

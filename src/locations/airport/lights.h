@@ -43,7 +43,7 @@ class TYCAirportSirenLight : public Extensions::TapSwitch {
  public:
   bool playFromStart = false;
   [[needed]] Ref<SceneObject> sirenLight;
-  float waitTime = 0;  // only stored
+  float waitTime = 0;                // only stored
   Ref<TYClickableObject> clickable;  // when there is none on its own object
   [[not_saved]] bool isOn = false;
 

@@ -114,15 +114,16 @@ void TYCAirportConveyorLever::PointerUp(Sender, Vector2 position) {
 void TYCAirportConveyorLever::Put(int direction) {
   pose = direction;
   for (int i = 0; i < 3; ++i) transform.Child(i).object.SetActive(i == direction + 1);
-  direction > 0 ? luggageCheck->HoldingRight() : direction < 0 ? luggageCheck->HoldingLeft() : luggageCheck->StopSound();
+  direction > 0   ? luggageCheck->HoldingRight()
+  : direction < 0 ? luggageCheck->HoldingLeft()
+                  : luggageCheck->StopSound();
 }
 
 // ---- TYCAirportRotatingLight
 
 void TYCAirportRotatingLight::OnStarted() {
   if (lightToRotate)
-    Tween::RotateBy(*lightToRotate,
-                    {.z = 1, .time = rotateTime, .easetype = Ease::linear, .looptype = Loop::loop});
+    Tween::RotateBy(*lightToRotate, {.z = 1, .time = rotateTime, .easetype = Ease::linear, .looptype = Loop::loop});
   ChangeColor(yellowImage, yellowColor);
 }
 

@@ -18,8 +18,8 @@ namespace Tillory::Custom::Airport {
 class TYCAirportLuggageCheck : public TYBehaviour {
  public:
   std::vector<Ref<Extensions::TYEObjectAnimation>> normalAnims, reverseAnims;  // of the belt, to the right and back
-  float mostLeftPosition = 0;  // its end; these places are local ones
-  RComponent mainHallwayPos;   // that socket
+  float mostLeftPosition = 0;                                                  // its end; these places are local ones
+  RComponent mainHallwayPos;                                                   // that socket
   Ref<AudioClip> conveyorSound;
   std::vector<std::string> forbiddenNames;
   RComponent conveyorSocket [[needed]];

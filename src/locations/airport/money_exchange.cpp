@@ -85,7 +85,8 @@ Routine TYCAirportMoneyExchange::MakeCoin(bool isGivenBack) {
 }
 
 void TYCAirportMoneyExchange::DraggableEntered(Sender, TYDraggableObject& toy, Vector2) {
-  bool isMoney = toy.object.name.find("money") != std::string::npos || toy.object.name.find("Money") != std::string::npos;
+  bool isMoney =
+      toy.object.name.find("money") != std::string::npos || toy.object.name.find("Money") != std::string::npos;
   animator->Play("Unspawn", 0);
   if (getMoneyBackSound) getMoneyBackSound->Play(0);
   toy.DestroyMe();

@@ -30,11 +30,11 @@ class TYCAirportMoneyExchange : public TYBehaviour {
   [[needed]] Ref<SpriteRenderer> number1, number2, number3;
   Ref<WorldText> eu, us, gb, japan;
   [[needed]] Ref<SceneObject> glass1, glass2, glass3;
-  [[needed]] Ref<TYSocket> trashSocket;             // the slot
-  [[needed]] Ref<Animator> animator;                // its states "Spawn" and "GiveBack" make a coin, "Unspawn" takes one
-  [[needed]] Ref<TYClickableObject> moneySpawner;   // beside the spawner of the coins
-  [[needed]] Ref<TYClickableObject> clickToMoney;   // the button
-  Ref<SceneObject> pool;                            // only stored
+  [[needed]] Ref<TYSocket> trashSocket;            // the slot
+  [[needed]] Ref<Animator> animator;               // its states "Spawn" and "GiveBack" make a coin, "Unspawn" takes one
+  [[needed]] Ref<TYClickableObject> moneySpawner;  // beside the spawner of the coins
+  [[needed]] Ref<TYClickableObject> clickToMoney;  // the button
+  Ref<SceneObject> pool;                           // only stored
   Ref<Extensions::TYEInstantiateParticleSystem> poofParticle, poofBack;
   Vector2 moneySpawnHere, moneyGiveBackHere;
   Vector3 moveToGlass1, moveToGlass2, moveToGlass3;  // open

@@ -18,9 +18,9 @@ class [[not_saved]] MovingSign : public TYInteractive {
 // Scales: the bag sinks, and the needle turns.
 class TYCAirportWeighingMachineIcon : public MovingSign {
  public:
-  float time = 0;         // seconds for each half
-  float arrowRot = 0;     // turns
-  float bagPosDown = 0;   // the bag's local height
+  float time = 0;        // seconds for each half
+  float arrowRot = 0;    // turns
+  float bagPosDown = 0;  // the bag's local height
   [[needed]] Ref<SceneObject> bag, arrow;
 
  private:

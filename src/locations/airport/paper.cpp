@@ -42,7 +42,8 @@ void TYCAirportPaperPack::ChangeSprite() {
 
 void TYCAirportPrinter::OnReceivedObject(TYSocket& slot, TYDraggableObject& sheet) {
   auto picture = PictureOf(sheet);
-  bool isBlank = sheet.object.name.find("Blank_Paper") != std::string::npos && picture && picture->sprite != printedPaper;
+  bool isBlank =
+      sheet.object.name.find("Blank_Paper") != std::string::npos && picture && picture->sprite != printedPaper;
   if (isBlank) {
     StartRoutine(PrintingProcess(sheet));  // also when the game was left meanwhile
   } else if (slot.IsPlayingSoundThisReceive()) {

@@ -13,7 +13,9 @@ namespace Tillory::Custom::Airport {
 
 // ---- TYCAirportStartAllParticles
 
-void TYCAirportStartAllParticles::OnStarted() { insts = GetComponentsBelow<Extensions::TYEInstantiateParticleSystem>(); }
+void TYCAirportStartAllParticles::OnStarted() {
+  insts = GetComponentsBelow<Extensions::TYEInstantiateParticleSystem>();
+}
 
 void TYCAirportStartAllParticles::PlayAllParticles() {
   for (auto& effect : insts) effect->Play();

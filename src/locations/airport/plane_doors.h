@@ -22,8 +22,8 @@ class TYCAirportStartAllParticles : public TYBehaviour {
   std::vector<Ref<Extensions::TYEInstantiateParticleSystem>> insts;
 };
 
-// A tap turns the lever, which is the door's first child, and then slides the door aside. In the air wind comes in. When
-// the plane moves the door shuts, and takes no taps. It is shut in every save.
+// A tap turns the lever, which is the door's first child, and then slides the door aside. In the air wind comes in.
+// When the plane moves the door shuts, and takes no taps. It is shut in every save.
 class [[not_saved]] PlaneDoor : public TYBehaviour {
  public:
   float movePos = 0;  // its own x when it is open, beside what it hangs on

@@ -62,7 +62,8 @@ void TYCAirportPlaneStateSynchManager::ChangeAmbient(bool inAir) {
     bool isCockpit = room->IsInThisRoom(cockpitRoomTag);
     if (!isCockpit && !room->IsInThisRoom(airplaneRoomTag)) continue;
     auto& clip = isCockpit ? inAir ? cockpitInAirAmbient : cockpitOnGroundAmbient
-                           : inAir ? airplaneInAirAmbient : airplaneOnGroundAmbient;
+                 : inAir   ? airplaneInAirAmbient
+                           : airplaneOnGroundAmbient;
     auto& music = room->backgroundAudioInterpolation.soundData;
     if (!clip || music.empty()) continue;
     music[0].clip = clip;

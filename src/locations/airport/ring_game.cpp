@@ -121,7 +121,8 @@ void TYCAirportPlaneEasterEgg::IncrementPoints() {
 }
 
 void TYCAirportPlaneEasterEgg::EndGame() {
-  if (auto reports = FBManager::Instance()) reports->Analytics()->LogRoom(TYCameraManager::Instance()->CurrentRoom()->RoomName);
+  if (auto reports = FBManager::Instance())
+    reports->Analytics()->LogRoom(TYCameraManager::Instance()->CurrentRoom()->RoomName);
   TYCDebugLogDisplayer::OwnPrinter("firework sound");
   if (bgMusic) bgMusic->Stop(0);
   if (fireworksSound) fireworksSound->Play(0);

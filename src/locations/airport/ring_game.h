@@ -58,7 +58,7 @@ class TYCAirportPlaneEasterEgg : public TYBehaviour {
   void HandleRoomChanged() { ResetAll(); }
 
   Ref<RigidBody> planeRB;
-  Vector2 middle;      // of the plane's way up and down
+  Vector2 middle;     // of the plane's way up and down
   Vector3 ringsHome;  // out of sight
   bool isPlaying = false;
   size_t ringIndex = 0;

@@ -25,8 +25,10 @@ void TYCAirportConveyorCar::Run(int direction) {
   arrowLightL->SetActive(holdingL);
   arrowLightR->SetActive(holdingR);
   if (holdingR) untilNext = Random::Range(0.5f, 1.5f);
-  if (direction) ac.KeepPlaying();
-  else ac.Stop();
+  if (direction)
+    ac.KeepPlaying();
+  else
+    ac.Stop();
 }
 
 void TYCAirportConveyorCar::OnFrame() {
@@ -39,19 +41,25 @@ void TYCAirportConveyorCar::OnFrame() {
   for (auto& luggage : socket->Toys()) {
     Vector3 place = luggage->transform.Position();
     float height = transform.ToLocal(place).y;
-    if (holdingR ? height < minPosY : height > maxPosY) atEnd = luggage;
-    else luggage->transform.SetPosition(place + luggage->transform.Rotation() * step);
+    if (holdingR ? height < minPosY : height > maxPosY)
+      atEnd = luggage;
+    else
+      luggage->transform.SetPosition(place + luggage->transform.Rotation() * step);
   }
-  if (atEnd && holdingR) socket->Discard(atEnd);
-  else if (atEnd) ReturnLuggageInPool(atEnd);
+  if (atEnd && holdingR)
+    socket->Discard(atEnd);
+  else if (atEnd)
+    ReturnLuggageInPool(atEnd);
 }
 
 void TYCAirportConveyorCar::SpawnLuggage(TYSocket& pool) {
   untilNext = Random::Range(0.5f, 1.5f);
   auto luggage = pool.FirstToy();
   pool.Remove(luggage);
-  if (socket->Receive(luggage)) luggage->SetWorldPosition(transform.ToWorld(spawnHere));
-  else pool.Receive(luggage, {.playSound = false});
+  if (socket->Receive(luggage))
+    luggage->SetWorldPosition(transform.ToWorld(spawnHere));
+  else
+    pool.Receive(luggage, {.playSound = false});
 }
 
 void TYCAirportConveyorCar::ReturnLuggageInPool(const Ref<TYDraggableObject>& luggage) {

@@ -8,13 +8,13 @@ class TYCMallSoundManager;
 
 namespace Tillory::Custom::Airport {
 
-// Takes in one thing, looks at it or at what is packed in it, and lets it out on the other side. The first picture below
-// it is the monitor, the first socket takes things.
+// Takes in one thing, looks at it or at what is packed in it, and lets it out on the other side. The first picture
+// below it is the monitor, the first socket takes things.
 class TYCAirportMiniScanner : public TYBehaviour {
  public:
   std::vector<std::string> forbiddenNames;
   Ref<Sprite> goodSprite, badSprite;
-  Ref<AudioClip> sound;                           // while a suitcase is in it
+  Ref<AudioClip> sound;                              // while a suitcase is in it
   [[needed]] Ref<SceneObject> redLight, greenLight;  // it is free; it is at work
   Ref<AudioClip> goodAudio, badAudio;
 

@@ -41,9 +41,12 @@ void TYCAirportVIPSeat::Change(bool sits) {
 void TYCAirportVIPSeat::Show() {
   seatSeating->SetActive(isSeat);
   seatLaying->SetActive(!isSeat);
-  for (auto& [picture, isShown] :
-       {std::pair{&seatSeatingSprite, isSeat}, {&seatLayingSprite, !isSeat}, {&seatOnSpr, isSeat}, {&seatOffSpr, !isSeat},
-        {&layOnSpr, !isSeat}, {&layOffSpr, isSeat}})
+  for (auto& [picture, isShown] : {std::pair{&seatSeatingSprite, isSeat},
+                                   {&seatLayingSprite, !isSeat},
+                                   {&seatOnSpr, isSeat},
+                                   {&seatOffSpr, !isSeat},
+                                   {&layOnSpr, !isSeat},
+                                   {&layOffSpr, isSeat}})
     Airport::Show(*picture, isShown);
 }
 

@@ -68,7 +68,8 @@ Routine TYCAirportBirdSpawner::Flights(int slot) {
     auto flyTo = [&](Vector2 place) {
       return MoveTo(bird, place, Distance(Vector2(bird->transform.Position()), place) / std::max(flySpeed, 0.1f));
     };
-    bool isCalm = co_await flyTo(positions[i]->transform.Position()).While([&] { return !triggerer || !triggerer->IsAngry(); });
+    bool isCalm =
+        co_await flyTo(positions[i]->transform.Position()).While([&] { return !triggerer || !triggerer->IsAngry(); });
     if (!isCalm && triggerer) {
       co_await Seconds(1);
       co_await flyTo(triggerer->moveToPos->Position());
@@ -172,11 +173,9 @@ Routine TYCAirportParachuteSky::Jump(Ref<TYDraggableObject> who) {
   if (auto canopy = parachute ? parachute->GetComponent<Extensions::TYEParachuteFixer>() : nullptr)
     canopy->OpenParachute();
   who->SetWorldRotation(-13);
-  Tween::RotateTo(who->object, {.z = 13,
-                                .time = 3,
-                                .easetype = Ease::easeInOutSine,
-                                .looptype = Loop::pingPong,
-                                .name = "parachuteist"});
+  Tween::RotateTo(
+      who->object,
+      {.z = 13, .time = 3, .easetype = Ease::easeInOutSine, .looptype = Loop::pingPong, .name = "parachuteist"});
   if (auto birds = Birds()) birds->StartStartSpawn();
   if (auto clouds = cloudSpawner.GetTarget<TYCAirportSpawnRandom>()) clouds->StartSpawnPublic(2, "y", 0);
   StartRoutine(Land(who));

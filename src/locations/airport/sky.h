@@ -27,7 +27,7 @@ class TYCAirportBirdSpawner : public TYBehaviour {
   float flySpeed = 1;                       // units a second
 
   void StartStartSpawn();
-  void StopSpawn();  // silent; who flies goes on
+  void StopSpawn();    // silent; who flies goes on
   void StopFlights();  // all are back at once
   int SafeIndex(int i) const { return i + 1 < static_cast<int>(birds.size()) ? i + 1 : 0; }
 
@@ -74,13 +74,13 @@ class TYCAirportParachuteSky : public TYBehaviour {
  public:
   RComponent cloudSpawner;
   RComponent birdCollider1, birdCollider2;  // only stored: whoever flies can be met
-  RSceneObject topOfEntrance;     // where they come down, above the ground
-  RSceneObject camPos;            // the middle of the sky
-  RComponent roomArrow;           // leads to where they land
+  RSceneObject topOfEntrance;               // where they come down, above the ground
+  RSceneObject camPos;                      // the middle of the sky
+  RComponent roomArrow;                     // leads to where they land
   RComponent leverScript;
   RComponent birdSpawner;
-  RSceneObject parachutePool;     // a socket with spare ones
-  Ref<AudioClip> oldBgMusic;      // only stored: the view gives it back
+  RSceneObject parachutePool;  // a socket with spare ones
+  Ref<AudioClip> oldBgMusic;   // only stored: the view gives it back
   Ref<AudioClip> newBgMusic, landingSound;
   RComponent shortCircuitClickable, fireScript;
 

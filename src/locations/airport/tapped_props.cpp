@@ -18,8 +18,8 @@ using RoomInformations = TYGeneralGameManager::RoomInformations;
 static constexpr float heardFrom = 30;
 
 void TYCAirportAnnouncerSounds::OnStarted() {
-  TYCameraManager::Instance()->onRoomChanged.Add(
-      *this, &TYCAirportAnnouncerSounds::TYCameraManager_Instance_onRoomChanged);
+  TYCameraManager::Instance()->onRoomChanged.Add(*this,
+                                                 &TYCAirportAnnouncerSounds::TYCameraManager_Instance_onRoomChanged);
 }
 
 void TYCAirportAnnouncerSounds::TYCameraManager_Instance_onRoomChanged(RoomInformations& shown) {
@@ -124,8 +124,7 @@ Routine TYCAirportGlobeMover::YStartAnimation() {
 // ---- TYCAiportSequenceAnimations
 
 void TYCAiportSequenceAnimations::OnStarted() {
-  if (anim->loop)
-    TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYCAiportSequenceAnimations::OnRoomChanged);
+  if (anim->loop) TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYCAiportSequenceAnimations::OnRoomChanged);
 }
 
 void TYCAiportSequenceAnimations::OnRoomChanged(RoomInformations& shown) {

@@ -15,7 +15,8 @@ namespace Tillory::Custom::Airport {
 static constexpr Vector2 outOfSlot{0, -0.4f};
 
 void TYCAirportTicketMachine::OnStarted() {
-  if (!Needs(Spawner(true), "a spawner of its first class") || !Needs(Spawner(false), "one of its second class")) return;
+  if (!Needs(Spawner(true), "a spawner of its first class") || !Needs(Spawner(false), "one of its second class"))
+    return;
   Show(true);
   for (auto& arrow : {rightButton, leftButton}) arrow->OnPointerDown.Add(*this, &TYCAirportTicketMachine::ChangeClass);
   printButton->OnPointerDown.Add(*this, &TYCAirportTicketMachine::ClickedPrint);

@@ -98,9 +98,7 @@ void TYCAirportFireButton::Show() {
   button->transform.SetLocalPosition(raised - Vector3(0, bul ? 0.07f : 0, 0));
   Tween::Stop(*flashingLight, {.name = "FadeAnim"});
   if (auto lamp = flashingLight->GetComponent<SpriteRenderer>()) lamp->color.a = 1;
-  if (bul)
-    Tween::ColorFrom(*flashingLight,
-                     {.alpha = 0, .time = 1.5f, .looptype = Loop::pingPong, .name = "FadeAnim"});
+  if (bul) Tween::ColorFrom(*flashingLight, {.alpha = 0, .time = 1.5f, .looptype = Loop::pingPong, .name = "FadeAnim"});
 }
 
 }

@@ -12,8 +12,8 @@ class TYEInstantiateParticleSystem;
 }
 namespace Tillory::Custom::Airport {
 
-// A wire in the cockpit that breaks now and then, also while nobody looks, or after five taps. It sparks, and who doesn't mend it with a tap
-// within ten seconds has a fire to put out.
+// A wire in the cockpit that breaks now and then, also while nobody looks, or after five taps. It sparks, and who
+// doesn't mend it with a tap within ten seconds has a fire to put out.
 class TYCAirportShortcircuit : public TYBehaviour {
  public:
   using RoomInformations = TYGeneralGameManager::RoomInformations;

@@ -6,8 +6,8 @@ class BoxCollider;
 }
 namespace Tillory::Custom::Airport {
 
-// What the pilots steer with: it turns as a finger drags it sideways, and swings back when it is let go. Past 35 degrees
-// it stays where it is until then.
+// What the pilots steer with: it turns as a finger drags it sideways, and swings back when it is let go. Past 35
+// degrees it stays where it is until then.
 class [[not_saved]] Yoke : public TYBehaviour {
  protected:
   Yoke() = default;

@@ -32,7 +32,8 @@ Routine TYCFireStationFireTruckLadder::OpenClose() {
   if (area) SwitchOff(*area);
   co_await Seconds(0.3f);
   float from = std::remainder(ladder->LocalEulerAngles().z, 360.f), to = isOpen ? raisedAngle : 0;
-  co_await Over(ladder, 0.7f, [&](float share) { Turn(Lerp(from, to, share)); }, Ease::easeOutQuad);
+  co_await Over(
+      ladder, 0.7f, [&](float share) { Turn(Lerp(from, to, share)); }, Ease::easeOutQuad);
   isPlaying = false;
   if (area) SwitchOn(*area);
 }

@@ -5,8 +5,8 @@
 
 namespace Tillory::Custom::Hospital {
 
-// A fish tank. Each fish swims to and fro in a lane of its own, and faster for a while after a tap. The pictures look to
-// the right. Below the tank lie the lanes, in the order of the fish, and in each of them its left and its right end.
+// A fish tank. Each fish swims to and fro in a lane of its own, and faster for a while after a tap. The pictures look
+// to the right. Below the tank lie the lanes, in the order of the fish, and in each of them its left and its right end.
 class TYCHospitalFish : public TYInteractive {
  public:
   [[needed]] std::vector<RSceneObject> fish;

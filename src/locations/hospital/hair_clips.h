@@ -6,7 +6,7 @@ namespace Tillory::Custom {
 // Clips fall out of the hair of who comes into the socket beside it, and whatever else sits on them like that.
 class TYCRemoveShifter : public TYResponse {
  public:
-  bool onlyHide = false;    // only stored
+  bool onlyHide = false;     // only stored
   bool removeHiden = false;  // also what they put away to sleep
 
  protected:

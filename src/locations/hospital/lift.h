@@ -18,9 +18,9 @@ class TYCHospitalCabin : public TYBehaviour {
 // A lift has a gate in each of several rooms. Its cabin is always where the child is: there the gate is open.
 class TYCHospitalLift : public TYBehaviour {
  public:
-  [[needed]] Ref<Transform> shaft;                      // holds the cabin while it is here
-  std::vector<Ref<Transform>> leaves;                   // of the gate, which fold to the side
-  std::vector<Ref<Core::TYRoomNavigator>> buttons;      // to the other rooms
+  [[needed]] Ref<Transform> shaft;                  // holds the cabin while it is here
+  std::vector<Ref<Transform>> leaves;               // of the gate, which fold to the side
+  std::vector<Ref<Core::TYRoomNavigator>> buttons;  // to the other rooms
   [[needed]] Ref<AudioClip> closingSound, arrivalSound;
 
  private:

@@ -8,8 +8,8 @@ class TYECharacterController;
 
 namespace Tillory::Custom {
 
-// Finds people of one size, wherever they are in the app, for props and machines. The gender is 0 for any, 1 for men and
-// boys, 2 for women and girls. On request those who are found are taken out of their seats and beds.
+// Finds people of one size, wherever they are in the app, for props and machines. The gender is 0 for any, 1 for men
+// and boys, 2 for women and girls. On request those who are found are taken out of their seats and beds.
 class TYCGetRandomCharacter : public TYBehaviour {
  public:
   using Character = Extensions::TYECharacterController;

@@ -1,8 +1,9 @@
+#include "extensions/characters/carried.h"
+
 #include "core/rooms/camera_manager.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "engine/physics/collider.h"
-#include "extensions/characters/carried.h"
 #include "extensions/characters/character_controller.h"
 #include "save/sharing.h"
 #include "tests/fixtures/played_app.h"

@@ -21,10 +21,10 @@ class LandingNearPeople : public BareRoom {
 TEST_F(LandingNearPeople, WhatIsLetGoOverSomebodyLandsInSight) {
   for (float depth : {0.4f, 0.8f, 1.2f}) {
     PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(12, depth), "Ann");
-    Add("clothes/glasses", 15, "Specs");
+    Add("clothes/glasses", 15, "Spectacles");
     Add("clothes/hat", 16, "Bonnet");
     Add("toys/block-star", 18, "Visitor");
-    Carry("Specs", Person("Ann").socketData.glasses);
+    Carry("Spectacles", Person("Ann").socketData.glasses);
     Carry("Bonnet", Person("Ann").socketData.hat);
     for (float height : {5.5f, 3.4f, 2.6f, 1.5f}) {
       SCOPED_TRACE(Text(depth, " ", height));

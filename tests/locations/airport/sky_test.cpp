@@ -1,3 +1,5 @@
+#include "locations/airport/sky.h"
+
 #include <cmath>
 
 #include "core/rooms/camera_manager.h"
@@ -7,7 +9,6 @@
 #include "engine/services/preferences.h"
 #include "locations/airport/cockpit.h"
 #include "locations/airport/landing_game.h"
-#include "locations/airport/sky.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {

@@ -48,8 +48,8 @@ TEST_F(StationTelevision, WhoeverLeavesEndsTheFilmAndCanBeginItAnew) {
     const char* name;
     std::function<void()> leave;
   };
-  for (auto& [name, leave] :
-       std::vector<Way>{{"back key", [&] { PressBack(); }}, {"pause", [&] { Pause(); }}, {"room", [&] { Go("Bathroom"); }}}) {
+  for (auto& [name, leave] : std::vector<Way>{
+           {"back key", [&] { PressBack(); }}, {"pause", [&] { Pause(); }}, {"room", [&] { Go("Bathroom"); }}}) {
     for (bool fillsView : {true, false}) {
       if (!fillsView && std::string_view(name) == "back key") continue;  // leads into another room
       SCOPED_TRACE(Text(name, fillsView));

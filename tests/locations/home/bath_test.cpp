@@ -1,3 +1,5 @@
+#include "extensions/household/bath.h"
+
 #include "core/rooms/camera_manager.h"
 #include "engine/content/resources.h"
 #include "engine/physics/body.h"
@@ -5,7 +7,6 @@
 #include "extensions/behaviours/sockets/on_receive_object.h"
 #include "extensions/behaviours/sockets/receive_reactions.h"
 #include "extensions/characters/character_controller.h"
-#include "extensions/household/bath.h"
 #include "extensions/pets/pet_controller.h"
 #include "extensions/stacking/stackable.h"
 #include "locations/home/on_click_force.h"

@@ -20,7 +20,8 @@ class Vending : public HospitalLobby {
   }
   static std::string Shown(std::string_view product) {
     std::string shown;
-    for (int place : {1, 2, 3}) shown += Thing(Text(product, "Place", place, "/", product, place)).IsActive() ? "o" : "-";
+    for (int place : {1, 2, 3})
+      shown += Thing(Text(product, "Place", place, "/", product, place)).IsActive() ? "o" : "-";
     return shown;
   }
 };

@@ -1,3 +1,5 @@
+#include "locations/hospital/maternity.h"
+
 #include "core/interface/buttons.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
@@ -5,7 +7,6 @@
 #include "engine/drawing/world_text.h"
 #include "engine/machines/state_machine.h"
 #include "extensions/characters/character_controller.h"
-#include "locations/hospital/maternity.h"
 #include "locations/hospital/random_character.h"
 #include "tests/fixtures/played_app.h"
 
@@ -181,7 +182,11 @@ TEST_F(Maternity, ABabyAlwaysWeighsTheSame) {
   auto baby = Person("CH_HospitalLulu").DraggableObject();
   auto& number = baby->Identifier()->ID;
   int own = number;
-  for (auto [id, weight] : {std::pair{1234, "002.64"}, {-1234, "002.64"}, {70, "003.00"}, {0, "002.30"}, {99, "003.29"},
+  for (auto [id, weight] : {std::pair{1234, "002.64"},
+                            {-1234, "002.64"},
+                            {70, "003.00"},
+                            {0, "002.30"},
+                            {99, "003.29"},
                             {INT32_MIN, "002.78"}}) {
     number = id;
     scale.CalculateWeight(*baby);

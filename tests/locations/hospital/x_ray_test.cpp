@@ -58,9 +58,10 @@ TEST_F(XRayRoom, TheScreenShowsWhatIsBrokenOfWhoeverLiesThere) {
   };
   using enum CharacterBodyType;
   using enum CharacterGender;
-  for (auto& [type, gender, number, bones, needsArm] :
-       {Case{Adult, Male, 10, "Man LeftArm", true}, {Adult, Female, -21, "Woman RightArm", true},
-        {Teenager, Female, 32, "Teenager LeftLeg", false}, {Baby, Male, -47, "Child RightLeg", false}}) {
+  for (auto& [type, gender, number, bones, needsArm] : {Case{Adult, Male, 10, "Man LeftArm", true},
+                                                        {Adult, Female, -21, "Woman RightArm", true},
+                                                        {Teenager, Female, 32, "Teenager LeftLeg", false},
+                                                        {Baby, Male, -47, "Child RightLeg", false}}) {
     SCOPED_TRACE(bones);
     auto& patient = PutPerson(type, gender, At(5, 0.8f), "CH_Patient");
     patient.GetComponent<TYIdentifier>()->ID = number;
@@ -81,8 +82,8 @@ TEST_F(XRayRoom, TheScreenShowsWhatIsBrokenOfWhoeverLiesThere) {
 }
 
 TEST_F(XRayRoom, TheHeadFollowsFingerAndArrowsAndThePictureGoesWithIt) {
-  for (auto [aim, place, scrolled] : {std::tuple{Vector2{4, 9}, Vector2{148.8f, 4.95f}, 1.2f},
-                                      {{-4, 3}, {146.2f, 4.3f}, 0.f}}) {
+  for (auto [aim, place, scrolled] :
+       {std::tuple{Vector2{4, 9}, Vector2{148.8f, 4.95f}, 1.2f}, {{-4, 3}, {146.2f, 4.3f}, 0.f}}) {
     Carry("XrayMachine/Carriage/Head", At(aim.x, aim.y));
     EXPECT_NEAR(Distance(Position("Carriage/Head"), place), 0, 0.01f);
     EXPECT_NEAR(Scrolled(), scrolled, 0.01f);

@@ -13,8 +13,8 @@ class VideoPlayer;
 }
 
 // A television or a cinema for one of the game's own films: a screen, the button that begins the film, and buttons that
-// are there while it runs. There is one in a scene, and its parts find one another. No save holds a VideoPlayer, so that
-// all of it stands beside what is saved.
+// are there while it runs. There is one in a scene, and its parts find one another. No save holds a VideoPlayer, so
+// that all of it stands beside what is saved.
 namespace Tillory::Extensions {
 
 // It makes the film fill the view, or ends it. The one that ends the full view lies in its panel, as large as the view
@@ -79,10 +79,10 @@ class ClipStarter : public TYBehaviour {
  public:
   static inline Ref<ClipStarter> Instance;
 
-  std::string url;       // only stored, like the next two
+  std::string url;  // only stored, like the next two
   int32_t control = 0;
   int32_t scale = 0;
-  Ref<Animator> anim;    // runs for three seconds before the film, if there is one: its state "Play"
+  Ref<Animator> anim;  // runs for three seconds before the film, if there is one: its state "Play"
   Ref<TYClickableObject> playButton;
   bool isStarting = false;  // the film has begun, and can go on
 
