@@ -1,0 +1,11 @@
+# Noodles, teeth, books and pipes.
+like start/main
+- MainMenu  menu
+- Street  street
+- Restaurant  restaurant
+- Flat  flat
+- Library  library
+- WaitingRoom  waiting-room
+- Practice  practice
+- SkateYard  skate-yard
+- Laundry  laundry
