@@ -5,3 +5,5 @@ like start/main
 - Shop  shop
 - Salon  salon
 - Playroom  playroom
+- Reports
+    TYCPetsAnalytics
