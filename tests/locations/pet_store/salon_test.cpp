@@ -183,7 +183,11 @@ TEST_F(Salon, TheSmallSitHigherInTheBathAndStayThere) {
 // ---- The vet's table
 
 TEST_F(Salon, AHeartBeatsOnTheMonitorWhileAPetLiesOnTheTable) {
-  using Custom::TYCPetstoreHeartRateMonitorSound;
+  auto isLively = [] { return Picture("Monitor/Line") != "pulse-flat"; };
+  EXPECT_TRUE(isLively()) << "a sloth lies there from the beginning";
+  Carry("Dozer", At(4, 0.5f));
+  Wait(0.5f);
+  EXPECT_FALSE(isLively());
   PutPerson(CharacterBodyType::Child, CharacterGender::Female, At(7, 0.5f), "Ann");
   Wait(0.5f);
   Carry("Ann", Position("VetTable/Place"));
@@ -191,8 +195,6 @@ TEST_F(Salon, AHeartBeatsOnTheMonitorWhileAPetLiesOnTheTable) {
   EXPECT_FALSE(IsIn("Ann", "VetTable")) << "it is a table for pets";
   Carry("Ann", At(10, 0.5f));
   Bring("cat", 6);
-  auto isLively = [] { return Picture("Monitor/Line") != "pulse-flat"; };
-  EXPECT_FALSE(isLively());
   for (int visit = 0; visit < 2; ++visit) {
     Carry("cat", "VetTable/Place");
     for (bool isRestarted : {false, true}) {
