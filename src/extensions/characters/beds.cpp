@@ -73,4 +73,13 @@ void TYEShownWhileOccupied::Show() {
   if (shown) shown->SetActive(socket->Count() > 0);
 }
 
+void SleepersBlanket::OnReceivedObject(TYSocket& bed, TYDraggableObject& sleeper) {
+  // Whoever heard of them first may have sent them away.
+  if (Blanket() && sleeper.HoldingSocket() == bed) Blanket()->SetActive(true);
+}
+
+void SleepersBlanket::OnRemovedObject(TYSocket&, TYDraggableObject&) {
+  if (Blanket()) Blanket()->SetActive(false);
+}
+
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/response.h"
 #include "core/sockets/socket.h"
 
 namespace Tillory::Extensions {
@@ -37,6 +37,15 @@ class TYEShownWhileOccupied : public TYBehaviour {
   void Show();
 
   Ref<TYSocket> socket;
+};
+
+// The base of what lies beside a socket and covers whoever lies down there. Whoever gets up takes the blanket away.
+class SleepersBlanket : public TYResponse {
+ protected:
+  SleepersBlanket() = default;
+  virtual Ref<SceneObject> Blanket() const = 0;
+  void OnReceivedObject(TYSocket& bed, TYDraggableObject& sleeper) override;
+  void OnRemovedObject(TYSocket& bed, TYDraggableObject& sleeper) override;
 };
 
 }

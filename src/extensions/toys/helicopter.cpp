@@ -19,6 +19,23 @@ namespace Tillory::Extensions {
 
 static constexpr float helicopterClimb = 0.05f;  // units a frame, straight up or down
 
+void BringUpRemote(TYBehaviour& remote) {
+  remote.transform.SetParent(&TYCameraManager::Instance()->CameraTransform(), false);
+  remote.transform.SetLocalPosition({2.5f, -2.15f, 32000});
+  remote.SetLocalRotation(0);
+  remote.SetActive(true);
+  if (auto body = remote.GetComponent<SpriteRenderer>()) body->sortingOrder = heldOrder;
+  for (auto& button : remote.GetComponentsBelow<TYClickableObject>()) {
+    button->SetSortingOrder(&button->object == &remote.object ? heldOrder : heldOrder + 1);
+  }
+}
+
+void PutRemoteAway(TYBehaviour& remote, Transform& owner) {
+  remote.SetActive(false);
+  remote.transform.SetParent(&owner, false);
+  remote.transform.SetLocalPosition({});
+}
+
 static Rect HelicopterView() { return TYCameraManager::Instance()->GameCamera().View(); }
 
 Routine TYEHelicopter::OnStarted() {
@@ -63,16 +80,9 @@ void TYEHelicopter::SetSprites() {
 void TYEHelicopter::TurnOn() {
   if (!myToy || myToy->CurrentSocketParent() || TYSharing::Instance().BeforeSave()) return;
   SetSprites();
-  Camera& camera = TYCameraManager::Instance()->GameCamera();
-  TYCDebugLogDisplayer::OwnPrinter("CAMERA: ", camera.object.name, "/controller: ", myController->object.name);
-  myController->transform.SetParent(&camera.transform, false);
-  myController->transform.SetLocalPosition({2.5f, -2.15f, 32000});
-  myController->SetLocalRotation(0);
-  myController->SetActive(true);
-  if (auto body = myController->GetComponent<SpriteRenderer>()) body->sortingOrder = heldOrder;
-  for (auto& button : myController->GetComponentsBelow<TYClickableObject>()) {
-    button->SetSortingOrder(&button->object == &myController->object ? heldOrder : heldOrder + 1);
-  }
+  SceneObject& camera = TYCameraManager::Instance()->GameCamera().object;
+  TYCDebugLogDisplayer::OwnPrinter("CAMERA: ", camera.name, "/controller: ", myController->object.name);
+  BringUpRemote(*myController);
   isOn = true;
   OnHelicopterTurnOn();
 }
@@ -220,9 +230,7 @@ void TYEHelicopter::OnBeforeSave() {
 void TYEHelicopter::PutRemoteAway() {
   if (!std::exchange(isOn, false)) return;
   if (trailSceneObject) trailSceneObject->SetActive(false);
-  myController->SetActive(false);
-  myController->transform.SetParent(&myToy->transform, false);
-  myController->transform.SetLocalPosition({});
+  Extensions::PutRemoteAway(*myController, myToy->transform);
   if (std::exchange(flying, false) || !loopSound) PlaySound(endSound, 1);
   soundController.Stop();
   SetSprites();

@@ -9,6 +9,11 @@ namespace Tillory::Extensions {
 
 class TYEObjectAnimation;
 
+// Shows a remote control at its place on the screen, in front of everything else; and puts it back below its owner.
+// Whoever shows one puts it away for each save, or it would be lost with the camera.
+void BringUpRemote(TYBehaviour& remote);
+void PutRemoteAway(TYBehaviour& remote, Transform& owner);
+
 // The remote of a helicopter. Its own object has the picture of its body, which lies under all four buttons.
 class TYEToyController : public TYBehaviour {
  public:

@@ -1,17 +1,15 @@
 #pragma once
-#include "core/behaviour.h"
+#include "extensions/characters/beds.h"
 
 namespace Tillory::Custom {
 
 // Beside a socket: who lies down gets the blanket, and whoever gets up takes it away.
-class TYCHomeBed : public TYBehaviour {
+class TYCHomeBed : public Extensions::SleepersBlanket {
  public:
   Ref<SceneObject> blanket;
 
  private:
-  void OnStarted();
-  void Cover(TYSocket& socket, TYDraggableObject& sleeper);
-  void Uncover();
+  Ref<SceneObject> Blanket() const override { return blanket; }
 };
 
 }

@@ -1,23 +1,20 @@
 #pragma once
 #include "core/interactive.h"
-#include "core/sockets/socket.h"
+#include "extensions/behaviours/sockets/socket_closer.h"
 
 // Props that make others let go.
 namespace Tillory::Custom {
 
 // Beside a socket, such as a bed: who lies there drops what they hold, and takes nothing until they leave.
-class TYCHomeDiscard : public TYBehaviour {
+class TYCHomeDiscard : public Extensions::SocketCloser {
  public:
   std::vector<TYTagsDefinitions::SensitiveType> sockets;  // the kinds of the toy's own sockets that it closes
   std::vector<Ref<TYSocket>> draggableSockets;            // those that are closed
 
  private:
-  void OnStarted();
-  void EmptyAndClose(TYSocket&, TYDraggableObject& toy);
-  void Release();
-  void OnBeforeSave();
-  void Close() { SwitchColliders(false); }
-  void SwitchColliders(bool on);
+  void OnStarted() { CloseFor(GetComponent<TYSocket>()); }
+  std::vector<Ref<TYSocket>> SocketsOf(TYDraggableObject& toy) const override;
+  std::vector<Ref<TYSocket>>& Closed() override { return draggableSockets; }
 };
 
 // A boo: when it is pressed, every finger lets go of its toy.

@@ -1,0 +1,67 @@
+#include "extensions/behaviours/sockets/slide_ride.h"
+
+#include "core/motions.h"
+#include "core/sockets/coming_and_going.h"
+#include "core/toys/draggable.h"
+#include "engine/physics/collider.h"
+#include "save/sharing.h"
+
+namespace Tillory::Extensions {
+
+void SlideRide::TakeRiders() {
+  auto socket = GetComponent<TYSocket>();
+  if (!Needs(socket, "the socket beside it")) return;
+  HearComingAndGoing(*socket, *this, &SlideRide::SetOff, &SlideRide::EndRide);
+  TYSharing::Instance().onBeforeLoad.Add(*this, &SlideRide::OnBeforeSave);
+}
+
+void SlideRide::SetOff(TYSocket& socket, TYDraggableObject& rider) {
+  auto way = WayOf(rider);
+  if (!way) return;
+  if (!socket.IsPlayingSoundThisReceive()) return Arrive(rider, *way, false);  // they were down before
+  Ride ride{.rider = rider, .way = *way};
+  if (!way->canBeCaught) {
+    for (auto& collider : rider.GetComponents<Collider>()) {
+      if (collider->IsEnabled()) ride.switchedOff.push_back(collider);
+    }
+    rider.SetColliders(false);
+  }
+  ride.motion = StartRoutine(Slide(rider, *way));
+  rides.push_back(std::move(ride));
+}
+
+Routine SlideRide::Slide(Ref<TYDraggableObject> rider, Way way) {
+  auto step = [this, rider, way, top = WorldPosition()](float share) {
+    if (rider && IsHere(*rider)) rider->SetWorldPosition(Lerp(top, way.foot, share));
+  };
+  co_await Over(way.seconds, step, way.ease);
+  while (rider && !IsHere(*rider)) co_await NextFrame();  // they come back to where they were parked
+  if (rider) Arrive(*rider, way, true);
+}
+
+void SlideRide::Arrive(TYDraggableObject& rider, Way way, bool isSeen) {
+  if (IsHere(rider)) rider.SetWorldPosition(way.foot);
+  EndRide(*this, rider);
+  HasArrived(rider, isSeen);
+}
+
+void SlideRide::EndRide(Sender, TYDraggableObject& rider) {
+  auto ride = std::ranges::find(rides, Ref(rider), &Ride::rider);
+  if (ride == rides.end()) return;
+  StopRoutine(ride->motion);
+  for (auto& collider : ride->switchedOff) {
+    if (collider) collider->SetEnabled(true);
+  }
+  rides.erase(ride);
+}
+
+void SlideRide::OnBeforeSave() {
+  for (auto& ride : std::vector(rides)) {
+    if (ride.rider) Arrive(*ride.rider, ride.way, false);
+  }
+  rides.clear();
+}
+
+bool SlideRide::IsHere(const TYDraggableObject& rider) const { return rider.transform.IsBelow(transform); }
+
+}

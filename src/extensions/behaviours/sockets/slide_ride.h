@@ -1,0 +1,45 @@
+#pragma once
+#include <optional>
+
+#include "core/behaviour.h"
+#include "engine/time/tween.h"
+
+namespace Tillory::Extensions {
+
+// The base of slides: who is set on the socket beside it goes down to its foot, and stays in the socket. Whoever was
+// there before a restart is down already, and so is everybody in a save.
+//
+//   void TYCBakerySlide::OnStarted() { TakeRiders(); }
+class SlideRide : public TYBehaviour {
+ protected:
+  SlideRide() = default;
+
+  struct Way {
+    Vector2 foot;  // in the world
+    float seconds = 1;
+    Ease ease = Ease::linear;
+    bool canBeCaught = false;  // by a finger, before they are down
+  };
+  void TakeRiders();
+  virtual std::optional<Way> WayOf(TYDraggableObject& rider) = 0;  // none for what stays on top
+  virtual void HasArrived(TYDraggableObject&, bool /*isSeen*/) {}
+
+ private:
+  struct Ride {
+    Ref<TYDraggableObject> rider;
+    Way way;
+    std::vector<Ref<Collider>> switchedOff;
+    RoutineHandle motion;
+  };
+
+  void SetOff(TYSocket& socket, TYDraggableObject& rider);
+  Routine Slide(Ref<TYDraggableObject> rider, Way way);
+  void Arrive(TYDraggableObject& rider, Way way, bool isSeen);
+  void EndRide(Sender, TYDraggableObject& rider);
+  void OnBeforeSave();
+  bool IsHere(const TYDraggableObject& rider) const;  // and not parked in the drawer
+
+  std::vector<Ride> rides;
+};
+
+}
