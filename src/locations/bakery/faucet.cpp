@@ -66,7 +66,7 @@ void TYCBakeryFaucet::GlassSocket_OnDraggableHoldOverMe(Sender, TYDraggableObjec
   auto cup = toy.GetComponent<TYECup>();
   if (!cup) return;
   if (!isOn) return StopPouring();
-  toy.SetWorldPosition(glassPosition);
+  toy.SetWorldPosition(glassPosition == Vector2() ? glassSocket->WorldPosition() : glassPosition);
   Pour(cup);
 }
 
@@ -94,6 +94,7 @@ void TYCBakeryFaucet::StopPouring() {
   filled = nullptr;
 }
 
+void TYCBakeryFaucetSocket::OnCreated() { Guard(GetComponent<TYSocket>()); }
 bool TYCBakeryFaucetSocket::IgnoreThis(TYDraggableObject& toy, Vector2) { return !toy.GetComponent<TYECup>(); }
 
 }

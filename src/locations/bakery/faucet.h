@@ -21,7 +21,7 @@ class TYCBakeryFaucet : public TYInteractive {
   Ref<Extensions::TYEInstantiateParticleSystem> psInst;  // the stream: a cup's water has its colour
   [[needed]] Ref<TYSocket> glassSocket;                  // under the spout
   float rotation = 0;                                    // degrees of the open handle
-  Vector2 glassPosition;                                 // of a cup that is held there, in the world
+  Vector2 glassPosition;  // of a cup that is held there, in the world; or else where its socket is
 
  protected:
   void OnPointerDown(Sender sender, Vector2 position) override;
@@ -47,7 +47,7 @@ class TYCBakeryFaucet : public TYInteractive {
 // Beside a socket: it notices cups alone.
 class TYCBakeryFaucetSocket : public Extensions::TYESocketVeto {
  private:
-  void OnCreated() { Guard(GetComponent<TYSocket>()); }
+  void OnCreated();
   bool IgnoreThis(TYDraggableObject& toy, Vector2 position) override;
 };
 

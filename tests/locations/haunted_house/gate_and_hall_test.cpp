@@ -229,9 +229,13 @@ TEST_F(HauntedHouse, HandsThatASeatClosedOpenForSavesAndWhenTheyLeaveAfterAResta
   Wait(1);
   EXPECT_FALSE(IsIn("Candle", "CH_Victor"));
   EXPECT_FALSE(hand()->Collider()->IsEnabled());
+  static bool wasSavedOpen;
+  wasSavedOpen = false;
+  auto look = +[](TYRoom&) { wasSavedOpen |= Person("CH_Victor").socketData.rightHand->Collider()->IsEnabled(); };
+  TYSharing::Instance().beforeRoomSave.Add(look);
   ASSERT_TRUE(TYSharing::Instance().Save());
-  EXPECT_TRUE(hand()->Collider()->IsEnabled());
-  Wait(0.2f);
+  TYSharing::Instance().beforeRoomSave.Remove(look);
+  EXPECT_TRUE(wasSavedOpen);
   EXPECT_FALSE(hand()->Collider()->IsEnabled());
   Restart();
   Wait(0.5f);
