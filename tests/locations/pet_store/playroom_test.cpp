@@ -49,13 +49,13 @@ TEST_F(PetStorePlayroom, AHamsterMovesTheBasketsAlsoAfterARestartInTheMiddleOfIt
 }
 
 TEST_F(PetStorePlayroom, TheWheelThrowsOutEverybodyElse) {
-  Carry("Snowdrop", "HamsterWheel/Track");
+  Carry("Marble", "HamsterWheel/Track");
   float before = Thing("HamsterWheel/Wheel").transform.LocalEulerAngles().z;
   Wait(0.2f);
   EXPECT_NE(Thing("HamsterWheel/Wheel").transform.LocalEulerAngles().z, before) << "it turns once more";
   Wait(1.5f);
-  EXPECT_FALSE(IsIn("Snowdrop", "HamsterWheel"));
-  EXPECT_LT(Position("Snowdrop").y, 1.2f);
+  EXPECT_FALSE(IsIn("Marble", "HamsterWheel"));
+  EXPECT_LT(Position("Marble").y, 1.2f);
   Carry("Skipper", "LeftBasket/Seat");
   EXPECT_TRUE(IsIn("Skipper", "LeftBasket")) << "a bird may ride";
 }
@@ -102,12 +102,12 @@ TEST_F(PetStorePlayroom, OneTouchedPetASecondIsReported) {
   Reports reports;
   Wait(1);
   Tap("Pebble");
-  Tap("Snowdrop");
+  Tap("Marble");
   EXPECT_EQ(reports.Of("PET_Pebble"), " ; ");
-  EXPECT_EQ(reports.Of("PET_Snowdrop"), "");
+  EXPECT_EQ(reports.Of("PET_Marble"), "");
   Wait(1);
-  Tap("Snowdrop");
-  EXPECT_EQ(reports.Of("PET_Snowdrop"), " ; ");
+  Tap("Marble");
+  EXPECT_EQ(reports.Of("PET_Marble"), " ; ");
 }
 
 }
