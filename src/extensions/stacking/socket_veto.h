@@ -11,3 +11,18 @@ class [[not_saved]] TYESocketVeto : public TYBehaviour {
 };
 
 }
+
+namespace Tillory::Custom {
+
+// Its socket doesn't notice toys with certain components: a chair that takes no pets.
+class TYCMallSocketIgnore : public Extensions::TYESocketVeto {
+ public:
+  Ref<TYSocket> socket;  // or else its own
+  std::vector<std::string> ignoreComponent;
+
+ private:
+  void OnStarted();
+  bool IgnoreThis(TYDraggableObject& toy, Vector2 position) override;
+};
+
+}

@@ -9,18 +9,6 @@
 
 namespace Tillory::Custom {
 
-void TYCMallSocketIgnore::OnStarted() {
-  if (!socket) Fill(socket);
-  Guard(socket);
-}
-
-bool TYCMallSocketIgnore::IgnoreThis(TYDraggableObject& toy, Vector2) {
-  return std::ranges::any_of(ignoreComponent, [&](auto& name) {
-    auto* type = ClassInfo::Find(name);
-    return type && std::ranges::any_of(toy.object.Components(), [&](auto& part) { return part->Class().IsA(*type); });
-  });
-}
-
 // ---- By size
 
 void TYCMallSocketOrderByCharacter::OnReceivedObject(TYSocket& socket, TYDraggableObject& toy) {

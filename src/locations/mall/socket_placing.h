@@ -1,20 +1,8 @@
 #pragma once
 #include "core/response.h"
 #include "extensions/characters/character_kinds.h"
-#include "extensions/stacking/socket_veto.h"
 
 namespace Tillory::Custom {
-
-// Its socket doesn't notice toys with certain components: a trolley that takes no pets.
-class TYCMallSocketIgnore : public Extensions::TYESocketVeto {
- public:
-  Ref<TYSocket> socket;  // or else its own
-  std::vector<std::string> ignoreComponent;
-
- private:
-  void OnStarted();
-  bool IgnoreThis(TYDraggableObject& toy, Vector2 position) override;
-};
 
 // Its socket is drawn further in front or behind, by the size of who came last: a ball pit.
 class TYCMallSocketOrderByCharacter : public TYResponse {
