@@ -177,7 +177,7 @@ TEST_F(Yard, PetsLeaveHeapsOfWhichFiveLieAbout) {
   Wait(4);
   EXPECT_TRUE(heaps().empty()) << "it has been taken away";
   for (int i = 0; i < 7; ++i) {
-    Carry("Domino", "Grass/Spot");
+    Carry("Domino", At(-17.5f + 0.3f * static_cast<float>(i), 0.7f));
     Wait(3.5f);
     EXPECT_EQ(heaps().size(), std::min(i + 1, 5)) << i;
     EXPECT_EQ(Get<Extensions::TYEPetController>("Domino").charState(), CharState::Standing);
