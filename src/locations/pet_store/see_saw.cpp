@@ -3,6 +3,7 @@
 #include "core/motions.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/touch/tap_block.h"
+#include "core/toys/draggable.h"
 #include "engine/physics/collider.h"
 #include "extensions/pets/pet_controller.h"
 
