@@ -35,7 +35,6 @@ class TYCPetstoreCurtainSocket : public TYBehaviour {
   [[needed]] Ref<SceneObject> petSocket;
 
  private:
-  void OnStarted() { OnFrame(); }
   void OnFrame();  // a tap draws them, too
 };
 

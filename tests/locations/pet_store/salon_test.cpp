@@ -89,6 +89,21 @@ TEST_F(Salon, ACoatIsWholeWhateverHappensWhileItFadesIn) {
   }
 }
 
+TEST_F(Salon, ANewCoatIsWornInOtherAppsToo) {
+  Bring("dog", -15);
+  Carry("dog", "Arch");
+  Wait(0.5f);
+  for (int i = 0; i < 3; ++i) Tap("CoatMachine/Right");
+  Tap("CoatMachine/PutOn");
+  Wait(0.5f);
+  Carry("dog", "CH_PetGroomer/Sprites/LeftHand");
+  ASSERT_TRUE(IsIn("dog", "CH_PetGroomer"));
+  Open("home");
+  Wait(1);
+  EXPECT_TRUE(IsIn("dog", "CH_PetGroomer"));
+  EXPECT_EQ(CoatOf("dog"), "dog-coat4-sit");
+}
+
 TEST_F(Salon, TheScreenFollowsADye) {
   Bring("cat", -15);
   Carry("cat", "Arch");
@@ -111,9 +126,9 @@ TEST_F(Salon, AMannequinOfItsKindWaitsForWhoeverSitsDown) {
     }
     return kinds;
   };
-  EXPECT_EQ(front(), "Dog");
+  EXPECT_EQ(front(), "Bunny");
   for (auto [kind, name, draws] :
-       {std::tuple{"dog", "Dog", false}, {"bunny", "Bunny", true}, {"cat", "Cat", true}, {"dog", "Dog", true}}) {
+       {std::tuple{"bunny", "Bunny", false}, {"dog", "Dog", true}, {"cat", "Cat", true}, {"bunny", "Bunny", true}}) {
     SCOPED_TRACE(name);
     Bring(kind, -9);
     Carry(kind, "Stool/Seat");
@@ -156,7 +171,22 @@ TEST_F(Salon, NobodyGetsIntoTheBathWhileItsCurtainsAreShut) {
   Tap("Bath/RightCurtain");
   Wait(1);
   Carry("dog", "PetPlace");
-  EXPECT_TRUE(IsIn("dog", "PetPlace"));
+  for (const char* curtain : {"Bath/LeftCurtain", "Bath/RightCurtain"}) {
+    if (std::abs(Width(curtain)) < 0.5f) Tap(curtain);
+    Wait(1);
+  }
+  for (bool isRestarted : {false, true}) {
+    SCOPED_TRACE(isRestarted);
+    if (isRestarted) Restart();
+    Wait(0.5f);
+    EXPECT_FALSE(Thing("PetPlace").IsActive());
+    EXPECT_TRUE(IsIn("dog", "PetPlace"));
+  }
+  Tap("Bath/RightCurtain");
+  Wait(1);
+  EXPECT_EQ(Pet("dog").charState(), CharState::Sitting);
+  Carry("dog", At(-1, 0.5f));
+  EXPECT_FALSE(IsIn("dog", "Bath"));
 }
 
 TEST_F(Salon, TheSmallSitHigherInTheBathAndStayThere) {
