@@ -42,15 +42,21 @@ void RemoveForGood(Component& thing) {
   Destroy(&thing.object);
 }
 
-static int32_t NumberOfToy(const TYDraggableObject& toy) {
+int32_t NumberOfToy(const TYDraggableObject& toy) {
   auto identifier = toy.GetComponent<TYIdentifier>();
   return identifier ? identifier->ID : 0;
 }
 
-static std::unordered_map<int32_t, int> CountToysByNumber() {
-  std::unordered_map<int32_t, int> counts;
+ToyCounts CountToysByNumber() {
+  ToyCounts counts;
   for (auto& toy : Scene::Current().FindAll<TYDraggableObject>(true)) ++counts[NumberOfToy(*toy)];
   return counts;
+}
+
+void RecountToy(int32_t number, const std::vector<Ref<TYSpawnerBase>>& spawners) {
+  for (auto& spawner : spawners) {
+    if (spawner && std::ranges::count(spawner->prefabsToSpawn, number)) spawner->ForceUpdateAvailItemsCount();
+  }
 }
 
 Doubles::Doubles() : before(CountToysByNumber()) {}
@@ -71,9 +77,7 @@ void Doubles::Remove() {
       LogInfo((*toy)->object, " was saved in another room");
       auto traveller = (*toy)->GetComponent<TYShareItem>();
       traveller ? traveller->ProperDestroy() : RemoveForGood(**toy);
-      for (auto& spawner : spawners) {
-        if (spawner && std::ranges::count(spawner->prefabsToSpawn, number)) spawner->ForceUpdateAvailItemsCount();
-      }
+      RecountToy(number, spawners);
     });
   }
 }

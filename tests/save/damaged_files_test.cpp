@@ -10,12 +10,14 @@
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "engine/files.h"
+#include "extensions/characters/character_controller.h"
 #include "save/rooms/room_contents.h"
 #include "save/save_manager.h"
 #include "save/sharing.h"
 #include "save/stream/hierarchy.h"
 #include "save/travel/shared_objects.h"
 #include "tests/fixtures/checkout.h"
+#include "tests/fixtures/played_app.h"
 #include "tests/fixtures/played_room.h"
 
 namespace Tillory::Test {
@@ -166,6 +168,41 @@ TEST_F(DamagedFilesTest, WhatWasCarriedIntoADamagedRoomIsGivenBack) {
     EXPECT_EQ(Get<TYSpawnerBase>("Box").AvailItemsCount(), 2);
     App::Pause(true);
   }
+}
+
+// The disk lost all that was written last: a room, the people, and the map that comes after all rooms.
+TEST_F(Home, NobodyIsLostWithSeveralFiles) {
+  Go("CH_Brother");
+  Carry("Firewood1", Person("CH_Brother").socketData.leftHand);
+  for (const char* name : {"CH_Brother", "Cat"}) {
+    Go(name);
+    auto& toy = Get<TYDraggableObject>(name);
+    if (auto socket = toy.CurrentSocketParent()) socket->Remove(toy);
+    Go("Kitchen");
+    toy.SetWorldPosition(At(0, 2));
+    toy.BeginDrop();
+    Wait(1);
+  }
+  auto toys = [] {
+    std::multiset<std::string> names;
+    for (auto& toy : Scene::Current().FindAll<TYDraggableObject>(true)) names.insert(toy->object.name);
+    return names;
+  };
+  auto before = toys();
+  Pause();
+  std::string app = TYSharing::MyGameDirectory();
+  for (std::string file : {app + "/Kitchen.roominfo", app + "/GPS.roominfo", app + "/../SharedObjects/home.objects"})
+    EXPECT_TRUE(Files::Replace(file, "torn")) << file;
+  Crash();
+  for (int start = 0; start < 2; ++start) {
+    EXPECT_EQ(toys(), before) << start;
+    for (const char* name : {"CH_Brother", "Cat"}) {
+      Go(name);
+      EXPECT_TRUE(CanTouch(name)) << name;
+    }
+    Restart();
+  }
+  EXPECT_NE(Errors(), "");
 }
 
 // Out of a backup, or since the disk lost what was done last.

@@ -20,6 +20,8 @@ struct LostRooms {
   // what was saved, this keeps what is in no record.
   static void Keep(const std::vector<Ref<SceneObject>>& builtRooms,
                    const std::vector<const FastSerializer::SceneObjectWrapperSerializer*>& records);
+  // Somebody who is only here as they were built: a record of their own replaces them.
+  static bool IsKept(const Component& person);
   // It goes back to its place once all are here, also those who travel.
   static void GiveBack();
 };

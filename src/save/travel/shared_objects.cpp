@@ -14,6 +14,7 @@
 #include "engine/json.h"
 #include "engine/objects/boundary.h"
 #include "engine/physics/collider.h"
+#include "save/rooms/lost_rooms.h"
 #include "save/rooms/temporary_files.h"
 #include "save/rooms/worker.h"
 #include "save/sharing.h"
@@ -423,7 +424,7 @@ static void LoadVisitor(const SharedObject& visitor, bool isOurs, std::vector<Re
                         std::vector<Ref<TYShareItem>>& carried) {
   if (visitor.infos.objectID == -1 || FindAmong(carried, visitor.infos)) return;
   if (auto held = FindAmong(here, visitor.infos)) {
-    if (isOurs || held->wasTouched) return;
+    if (!LostRooms::IsKept(*held) && (isOurs || held->wasTouched)) return;
     if (held->BelongToThisGame()) {
       held->ProperDestroy();  // as it was built, or was when it left
     } else {
