@@ -109,10 +109,16 @@ const TYSocketTag* TYDraggableObject::ContainsTagType(std::string_view name) con
   return found == socketTags.end() ? nullptr : &*found;
 }
 
+// Not what somebody rides on: they would go with it.
+static bool CanBeDestroyedWithContents(const TYDraggableObject& toy) {
+  return std::ranges::all_of(toy.GetComponentsBelow<TYDraggableObject>(true),
+                             [](auto& each) { return each->canBeDestroyed; });
+}
+
 const TYSocketTag* TYDraggableObject::ContainsSocketTag(const TYTagsDefinitions::SensitiveType& type) const {
   static const TYSocketTag trashCan{{"Miscs\\TrashCan"}};
   if (auto* own = ContainsTagType(type.name)) return own;
-  return canBeDestroyed && type == trashCan.socketTag ? &trashCan : nullptr;
+  return type == trashCan.socketTag && CanBeDestroyedWithContents(*this) ? &trashCan : nullptr;
 }
 
 const TYHoverTag* TYDraggableObject::ContainsHoverTag(const TYTagsDefinitions::SensitiveType& type) const {

@@ -269,6 +269,20 @@ TEST_F(People, NoBinTakesSomebody) {
   }
 }
 
+TEST_F(People, WhoSitsInSomethingIsNotThrownAwayWithIt) {
+  Bring({{"Bin", "kitchen/bin", {3, 1}}, {"Tent", "gifts/tent", {-3, 0.6f}}, {"Tim", "people/boy", {0, 0.6f}}});
+  Carry("Tim", "Tent");
+  ASSERT_TRUE(IsIn("Tim", "Tent"));
+  Vector2 lid = Position("Bin") + Vector2{0, 0.5f};
+  Carry("Tent", lid);
+  Wait(1);
+  EXPECT_TRUE(IsIn("Tim", "Tent"));
+  EXPECT_TRUE(CanTouch("Tim"));
+  Carry("Tim", At(0, 0.6f));
+  Carry("Tent", lid);
+  EXPECT_TRUE(IsIn("Tent", "Bin")) << "empty";
+}
+
 TEST_F(People, WhoHoldsSomethingLongStandsOnTheirFeetAlsoAfterARestart) {
   Bring({{"Table", "furniture/table", {3, 1.5f}}, {"Tim", "people/baby-boy", {0, 0.6f}}, {"Guitar", "band/guitar", {-4, 0.6f}}});
   Carry("Guitar", Person("Tim").socketData.leftHand);
