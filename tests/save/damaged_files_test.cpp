@@ -232,6 +232,7 @@ TEST_F(DamagedFilesTest, AFileFromAnEarlierSaveDoublesAndLosesNothing) {
   struct {
     const char *what, *file;
     std::string content, things, yoyos;
+    bool isRecordOld = false;
   } cases[] = {{"nothing", "Rooms.json", *Files::Read(path("Rooms.json")), moved, yoyos},
                {"what left the parlour is there again", "Parlour.roominfo", old["Parlour.roominfo"], moved, yoyos},
                {"the same, as older saves are", "Parlour.roominfo", std::string(unnumbered.Bytes()), moved, yoyos},
@@ -239,13 +240,18 @@ TEST_F(DamagedFilesTest, AFileFromAnEarlierSaveDoublesAndLosesNothing) {
                 "Ball:Parlour Cap:Parlour Teddy:Parlour ", yoyos},
                {"the pantry's file is gone, with a copy that was made in play", "Pantry.roominfo", "none",
                 "Ball:Parlour Cap:Parlour Teddy:Parlour ", "Yoyo:Parlour Yoyo:Parlour Yoyo:Parlour "},
+               {"what left the parlour is there again, and the record is as old", "Parlour.roominfo",
+                old["Parlour.roominfo"], moved, yoyos, true},
+               {"what came into the pantry is nowhere, and the record is as old", "Pantry.roominfo",
+                old["Pantry.roominfo"], "Ball:Parlour Cap:Parlour Teddy:Parlour ", yoyos, true},
                {"the record itself is the old one", "Rooms.json", old["Rooms.json"], moved, yoyos},
                {"and there is none", "Rooms.json", "", moved, yoyos}};
-  for (auto& [what, file, content, things, yoyos] : cases) {
+  for (auto& [what, file, content, things, yoyos, isRecordOld] : cases) {
     SCOPED_TRACE(what);
     std::filesystem::remove_all(family);
     std::filesystem::copy(outside + "/saved", family, std::filesystem::copy_options::recursive);
     content == "none" ? Files::Remove(path(file)) : Files::Replace(path(file), content);
+    if (isRecordOld) Files::Replace(path("Rooms.json"), old["Rooms.json"]);
     for (int start = 0; start < 2; ++start) {
       Open("cottage");
       Wait(30);

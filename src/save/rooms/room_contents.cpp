@@ -1,9 +1,7 @@
 #include "save/rooms/room_contents.h"
 
 #include <algorithm>
-#include <unordered_map>
 
-#include "core/pool/identifier.h"
 #include "core/rooms/room.h"
 #include "engine/files.h"
 #include "engine/json.h"
@@ -31,32 +29,23 @@ void RoomContents::Update(TYRoom& room) {
   auto known = std::ranges::find(rooms, room.RoomTag.RoomName, &Room::name);
   if (known == rooms.end()) known = rooms.insert(known, {room.RoomTag.RoomName});
   if (known->version == version->number && known->things == things) return;
-  // Any of the two files may be the older one.
-  version->number = known->version = std::max(known->version, version->number) + 1;
+  // Any of the files may be the older one.
+  int32_t latest = std::max(version->number, std::ranges::max_element(rooms, {}, &Room::version)->version);
+  version->number = known->version = std::min(latest, INT32_MAX - 1) + 1;
   known->things = std::move(things);
 }
 
-bool RoomContents::Knows(std::string_view room) const {
-  return std::ranges::find(rooms, room, &Room::name) != rooms.end();
+auto RoomContents::Find(std::string_view room) const -> const Room* {
+  auto known = std::ranges::find(rooms, room, &Room::name);
+  return known == rooms.end() ? nullptr : &*known;
 }
 
-std::optional<std::string> RoomContents::WithoutWhatLeft(
-    std::string_view room, std::string_view content, const FastSerializer::SceneObjectWrapperSerializer& record) const {
-  auto known = std::ranges::find(rooms, room, &Room::name);
-  if (known == rooms.end()) return {};
-  SceneObject& stand = SceneObject::CreateInactive("Stranger");
-  auto& version = stand.AddComponent<TYRoomVersion>();
-  auto& identifier = stand.AddComponent<TYIdentifier>();
-  record.ReadRoot(version);
-  std::optional<std::string> left;
-  if (version.number < known->version) {
-    std::unordered_map<int32_t, int> places;
-    for (int32_t thing : known->things) ++places[thing];
-    left = record.Without(identifier, [&] { return places[identifier.ID]-- <= 0; });
-    if (!left) left = content;
+std::unordered_map<int32_t, int> RoomContents::CountThings() const {
+  std::unordered_map<int32_t, int> counts;
+  for (auto& room : rooms) {
+    for (int32_t thing : room.things) ++counts[thing];
   }
-  DestroyNow(&stand);
-  return left;
+  return counts;
 }
 
 }

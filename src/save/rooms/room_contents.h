@@ -1,21 +1,18 @@
 #pragma once
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/engine.h"
-
-namespace Tillory::FastSerializer {
-class SceneObjectWrapperSerializer;
-}
 
 namespace Tillory::Core {
 
 class TYRoom;
 
-// On all that is saved of a room: grows whenever a thing has come into it or left.
+// On all that is saved of a room: grows whenever a thing has come into it or left. Of two rooms the one in which
+// something has changed last has the greater number.
 class TYRoomVersion : public Behaviour {
  public:
   int32_t number = 0;
@@ -40,11 +37,8 @@ class [[not_saved]] RoomContents : public Object {
   // Before the room is written.
   void Update(TYRoom& room);
 
-  // Whether something is saved of a room.
-  bool Knows(std::string_view room) const;
-  // Of a record from an earlier save: the same without what has left since. None when it is as new as this.
-  std::optional<std::string> WithoutWhatLeft(std::string_view room, std::string_view content,
-                                             const FastSerializer::SceneObjectWrapperSerializer& record) const;
+  const Room* Find(std::string_view room) const;  // nullptr when nothing is saved of it
+  std::unordered_map<int32_t, int> CountThings() const;
 };
 
 }

@@ -4,7 +4,9 @@
 #include <algorithm>
 #include <cerrno>
 #include <deque>
+#include <functional>
 
+#include "core/pool/identifier.h"
 #include "core/rooms/room.h"
 #include "engine/files.h"
 #include "engine/objects/boundary.h"
@@ -99,7 +101,7 @@ struct SavedRoom {
 // Nothing of the room is touched before its file has proved to be sound.
 static bool Read(SavedRoom& save, const RoomContents& contents) {
   const std::string &name = save.room->RoomTag.RoomName, path = FileOf(*save.room);
-  bool wasThere = IsThere(path) || contents.Knows(name);
+  bool wasThere = IsThere(path) || contents.Find(name);
   auto content = Files::ReadOwn(path);
   save.lacksThings = wasThere && !content;
   if (!content && errno != ENOENT) {
@@ -111,11 +113,6 @@ static bool Read(SavedRoom& save, const RoomContents& contents) {
   save.content = std::move(*content);
   try {
     save.record.emplace(save.content);
-    if (auto left = contents.WithoutWhatLeft(name, save.content, *save.record)) {
-      LogWarning("Older than the other rooms: ", path);
-      save.record.emplace(save.content = std::move(*left));
-      save.lacksThings = true;
-    }
   } catch (const FastSerializer::DamagedSave& error) {
     LogError("Put aside the damaged ", path, ": ", error.what());
     save.record.reset();
@@ -123,6 +120,43 @@ static bool Read(SavedRoom& save, const RoomContents& contents) {
     return Files::SetAside(path);
   }
   return true;
+}
+
+// Rooms from different saves hold some things twice, and others not at all. The one that has changed last keeps what it
+// holds; the others lose what there are too many of.
+static void TakeOutWhatLeft(std::deque<SavedRoom>& saves, const RoomContents& contents) {
+  struct Aged {
+    int change;  // since the list was written: -1 for a room that is older than that
+    int32_t version;
+    SavedRoom* save;
+  };
+  SceneObject& stand = SceneObject::CreateInactive("Stranger");
+  auto& version = stand.AddComponent<TYRoomVersion>();
+  auto& identifier = stand.AddComponent<TYIdentifier>();
+  std::vector<Aged> rooms;
+  for (auto& save : saves) {
+    auto known = save.record ? contents.Find(save.room->RoomTag.RoomName) : nullptr;
+    if (!known) continue;
+    version.number = 0;  // saves from before there was a list have none
+    save.record->ReadRoot(version);
+    rooms.push_back({(version.number > known->version) - (version.number < known->version), version.number, &save});
+  }
+  if (std::ranges::any_of(rooms, &Aged::change)) {
+    std::ranges::stable_sort(rooms, std::greater(), [](auto& room) { return std::pair(room.change, room.version); });
+    auto places = contents.CountThings();
+    for (auto& [change, number, save] : rooms) {
+      // What isn't on the list is newer than that, or has left all rooms.
+      auto left = save->record->Without(identifier, [&, isOld = change < 0] {
+        auto place = places.find(identifier.ID);
+        return place == places.end() ? isOld : place->second-- <= 0;
+      });
+      save->lacksThings = true;
+      if (!left) continue;
+      LogWarning("Older than the other rooms: ", FileOf(*save->room));
+      save->record.emplace(save->content = std::move(*left));
+    }
+  }
+  DestroyNow(&stand);
 }
 
 // They may refer to each other, so each step is done for all of them.
@@ -136,6 +170,7 @@ void TYSharing::LoadRooms(const std::vector<Ref<TYRoom>>& rooms) {
     Guard(room.Get(), [&] { save.isSettled = Read(save, *contents); });
     save.isUnread = !save.isSettled;
   }
+  Guard(nullptr, [&] { TakeOutWhatLeft(saves, *contents); });
   auto forEach = [&](auto step) {
     for (auto& save : saves) {
       if (save.record && !Guard(save.room.Get(), [&] { step(save, save.room->SaveHierarchy); })) save.isSettled = false;
