@@ -1,0 +1,8 @@
+# A train, a climbing frame, hamsters and a nap.
+like start/main
+- MainMenu  menu
+- Gate  gate  at 62 0
+- Playground  playground  at 145 0
+- PlayRoom  play-room  at 276 0
+- NapRoom  nap-room  at 212 0
+- BathRoom  bath-room  at 340 0
