@@ -90,18 +90,12 @@ TEST_F(PetShop, ABallThatStillRollsIsAtRestAfterwards) {
 // ---- The printer
 
 TEST_F(PetShop, ACardShowsWhenItIsPrinted) {
-  auto cardsOut = [] {
-    int count = 0;
-    for (auto name : {"DogCard", "CatCard", "BunnyCard", "HamsterCard", "BirdCard", "SlothCard"}) {
-      count += Thing(name).IsActive() && IsIn(name, "Slot");
-    }
-    return count;
-  };
+  auto cardsOut = [] { return Thing("Printer/Slot").GetComponentsBelow<Core::TYDraggableObject>().size(); };
   Tap("Printer/Knob");
   Wait(1.5f);
-  EXPECT_EQ(cardsOut(), 0);
+  EXPECT_EQ(cardsOut(), 0u);
   Wait(1);
-  EXPECT_EQ(cardsOut(), 1);
+  EXPECT_EQ(cardsOut(), 1u);
   auto print = [&] {
     Tap("Printer/Knob");
     return Heard("printing");
@@ -113,13 +107,30 @@ TEST_F(PetShop, ACardShowsWhenItIsPrinted) {
   Wait(0.5f);
   Restart();  // what was still inside is there
   Wait(1);
-  EXPECT_EQ(cardsOut(), 1);
-  for (int more = 0; more < 6; ++more) {  // the oldest come back
+  EXPECT_EQ(cardsOut(), 1u);
+  for (int more = 0; more < 12; ++more) {  // the oldest come back
     Sounds();
     EXPECT_TRUE(print()) << more;
     Wait(4.2f);
-    EXPECT_EQ(cardsOut(), 1) << more;
+    EXPECT_EQ(cardsOut(), 1u) << more;
   }
+}
+
+TEST_F(PetShop, AllSixCardsHangOnTheBoardAlsoAfterARestart) {
+  int place = 0;
+  std::set<std::string> hanging;
+  while (hanging.size() < 6 && !HasFailure()) {
+    Tap("Printer/Knob");
+    Wait(2.5f);
+    auto card = Get<Core::TYDraggableObject>("Printer/Slot").Handle<Core::TYDraggableObject>();
+    if (hanging.insert(Picture(card)).second) Carry(card, Text("CardBoard/Place", ++place));
+    Wait(2);
+  }
+  Restart();
+  Go("Shop");
+  for (place = 1; place <= 6; ++place)
+    hanging.erase(Picture(Get<Core::TYDraggableObject>(Text("CardBoard/Place", place))));
+  EXPECT_TRUE(hanging.empty());
 }
 
 // ---- The pump
