@@ -33,14 +33,15 @@ class Cakes : public PlayedApp {
     Tap("BigMachine/BakeKnob");
     Wait(4);
   }
-  // One from the machine's store.
-  static SceneObject& TakeOut(const char* spawner) {
+  // One from the machine's store, onto the floor.
+  SceneObject& TakeOut(const char* spawner) {
     auto& source = Get<TYClickSpawner>(spawner);
     auto& output = Get<TYSocket>("BigMachine/Output");
     output.DiscardAll();
     EXPECT_TRUE(Extensions::HandOutWholeCake(source));
     SceneObject& cake = output.FirstToy()->object;
     output.DiscardAll();
+    Wait(1);
     return cake;
   }
   // A finger rests on it, and lays the slice aside.
@@ -67,7 +68,6 @@ TEST_F(Cakes, CakesAreStackedDecoratedCarriedAndCutFromTheTop) {
   std::vector<SceneObject*> cakes;
   for (auto store : {"RoundRose", "WaveLemon", "PleatCocoa"}) {
     cakes.push_back(&TakeOut(store));
-    Wait(1);
     Carry(*cakes.back(), "CakePlace");
     Wait(1);
     EXPECT_TRUE(IsIn(*cakes.back(), "CakePlace")) << store;
@@ -91,6 +91,65 @@ TEST_F(Cakes, CakesAreStackedDecoratedCarriedAndCutFromTheTop) {
   EXPECT_EQ(Get<TYCBakeryCakeHandlerv2>(bottom).accepted, 1);
   Cut(middle);
   EXPECT_EQ(SlicesLeft(middle), 4);
+}
+
+TEST_F(Cakes, ATowerIsTheSameAfterARestartAndIsCutFromTheTopDown) {
+  for (auto store : {"RoundRose", "WaveLemon"}) {
+    Carry(TakeOut(store), "CakePlace");
+    Wait(1);
+  }
+  Carry("CherryCell", "CakePlace");
+  Wait(1);
+  Restart();
+  Wait(1);
+  Go("CakeTable");
+  EXPECT_TRUE(IsIn("LemonWaveCake1", "RoseRoundCake1"));
+  EXPECT_TRUE(IsIn("DecorationCherry1", "LemonWaveCake1"));
+  Carry(TakeOut("PleatCocoa"), "CakePlace");
+  Wait(1);
+  EXPECT_FALSE(IsIn("CocoaPleatCake1", "CakePlace")) << "nothing goes on top of a cherry";
+  Carry("RoseRoundCake1", At(-6, 0.6f));
+  Wait(1);
+  Cut(Thing("LemonWaveCake1"));
+  EXPECT_FALSE(IsIn("DecorationCherry1", "LemonWaveCake1")) << "the first slice takes it along";
+  EXPECT_EQ(SlicesLeft("RoseRoundCake1"), 5);
+}
+
+TEST_F(Cakes, AnEatenCakeComesBackWholeWhereverItsSlicesAre) {
+  SceneObject& cake = TakeOut("RoundRose");
+  Carry(cake, At(-7, 0.6f));
+  for (int i = 0; i < 5; ++i) Cut(cake);
+  EXPECT_FALSE(cake.IsActive());
+  Restart();  // its slices lie about, and it waits switched off
+  Wait(1);
+  Get<TYDraggableObject>("Slice2").DestroyMe();
+  EXPECT_EQ(Thing("Slice2").transform.Parent()->object.name, "Slices") << "it went home";
+  auto& store = Get<TYClickSpawner>("RoundRose");
+  EXPECT_TRUE(Extensions::HandOutWholeCake(store));
+  EXPECT_EQ(store.SpawnedDraggable()->object.name, "RoseRoundCake2") << "whose slices nobody has";
+  Get<TYSocket>("BigMachine/Output").DiscardAll();
+  EXPECT_TRUE(Extensions::HandOutWholeCake(store));
+  EXPECT_EQ(SlicesLeft("RoseRoundCake1"), 5);
+  EXPECT_EQ(Get<TYClickSpawner>("RoseRoundCake1").poolTransform->ChildCount(), 5);
+}
+
+TEST_F(Cakes, ABakeThatARestartInterruptsIsFinished) {
+  FillMould("Mould1");
+  Keep("Mould1", "BigMachine/Funnel");
+  Wait(0.5f);
+  Pause();  // in the middle of pouring: nothing is lost
+  Wait(1);
+  EXPECT_FALSE(Get<TYCBakeyCakeMachinev2>("BigMachine").hasAccepted);
+  Hold("Mould1", "BigMachine/Funnel", 2.5f);
+  Wait(1);
+  Tap("Confirm");
+  Wait(1);
+  Tap("BigMachine/BakeKnob");
+  Wait(0.5f);
+  Restart();
+  Wait(1);
+  EXPECT_TRUE(IsIn("RoseRoundCake1", "BigMachine/Output"));
+  EXPECT_FALSE(Get<TYCBakeyCakeMachinev2>("BigMachine").isPreparingFood);
 }
 
 }
