@@ -41,11 +41,11 @@ class EveryApp : public PlayedApp, public testing::WithParamInterface<std::strin
   // A room in which the camera stands still shows one thing from close by.
   static bool IsCloseUp(const RoomInformations& room) { return room.DisableSliderInThisRoom; }
   // A vehicle brings the camera into a room without doors, and a button takes it back.
-  static bool HasDoors(const RoomInformations& room) {
-    for (Transform* thing : ThingsOf(room).Children()) {
-      if (thing->GetComponent<TYRoomNavigator>() && thing->object.name.starts_with("To")) return true;
-    }
-    return false;
+  static bool HasDoors(const RoomInformations& room) { return !DoorsOf(room).empty(); }
+  static std::vector<Ref<TYRoomNavigator>> DoorsOf(const RoomInformations& room) {
+    auto doors = ThingsOf(room).GetComponentsBelow<TYRoomNavigator>();
+    std::erase_if(doors, [](auto& door) { return !door->object.name.starts_with("To"); });
+    return doors;
   }
   template <class T>
   static std::vector<Ref<T>> AllIn(const RoomInformations& room) {
@@ -74,8 +74,8 @@ TEST_P(EveryApp, DoorsShowWhereTheyLeadAndTheWayBackIsInView) {
   for (size_t i = 0; i < reached.size(); ++i) {
     std::string room = reached[i];
     Go(room);
-    for (Transform* door : ThingsOf(*TYCameraManager::Instance()->CurrentRoom()).Children()) {
-      if (!door->GetComponent<TYRoomNavigator>() || !door->object.name.starts_with("To")) continue;
+    for (auto& navigator : DoorsOf(*TYCameraManager::Instance()->CurrentRoom())) {
+      Transform* door = &navigator->transform;
       std::string next = door->object.name.substr(2);
       SCOPED_TRACE(room + " to " + next);
       auto closed = door->Find("Closed");
@@ -85,8 +85,10 @@ TEST_P(EveryApp, DoorsShowWhereTheyLeadAndTheWayBackIsInView) {
       roomsBySign[Picture(*sign)].insert(next);
       Tap(*door);
       Wait(0.15f);
-      if (door->Find("Open") && Thing(next + "/Things/To" + room).transform.Find("Open"))
-        EXPECT_TRUE(Picture(next + "/Things/To" + room).ends_with("-open")) << "its far side";
+      for (auto& farSide : DoorsOf(*TYGeneralGameManager::Instance()->ReturnReferencedRoom(next))) {
+        if (farSide->object.name == "To" + room && door->Find("Open") && farSide->transform.Find("Open"))
+          EXPECT_TRUE(Picture(farSide).ends_with("-open")) << "its far side";
+      }
       Wait(2);
       ASSERT_EQ(Room(), next);
       EXPECT_TRUE(sign->object.IsActive()) << "it closes by itself";

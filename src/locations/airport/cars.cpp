@@ -20,7 +20,7 @@ static bool RestsOpen(const Ref<TYEClickObjectAnimation>& frames) {
   return frames && !frames->isPlaying && frames->index == std::ssize(frames->objects) - 1;
 }
 
-static void Open(const Ref<TYEClickObjectAnimation>& frames, bool open) {
+static void SetOpen(const Ref<TYEClickObjectAnimation>& frames, bool open) {
   if (frames && frames->IsOpen() != open) frames->PlayAnimation();
 }
 
@@ -42,7 +42,7 @@ bool CarWithGates::IsOutside() const {
 }
 
 void CarWithGates::SetOff() {
-  if (isDriving || !inside.gate || !outside.gate || !seat || !seat->FirstToy()) return;
+  if (isDriving || !inside.gate || !outside.gate || !seat || seat->Count() == 0) return;
   isDriving = true;
   StartRoutine(Drive());
 }
@@ -54,8 +54,8 @@ Routine CarWithGates::Drive() {
   for (auto& frames : {inside.gate, outside.gate, door}) Lock(frames);
   for (auto& passenger : seat->Toys()) Lock(passenger);
   floor.Carry(object);
-  Open(from.gate, true);
-  Open(door, false);
+  SetOpen(from.gate, true);
+  SetOpen(door, false);
   if (motor) motor->Play();
 
   const float turn = goesOut ? -720 : 720;
@@ -103,7 +103,7 @@ void CarWithGates::Park() {
   for (auto& collider : std::exchange(locked, {})) {
     if (collider) SwitchOn(*collider);
   }
-  for (auto& gate : {inside.gate, outside.gate}) Open(gate, false);
+  for (auto& gate : {inside.gate, outside.gate}) SetOpen(gate, false);
   isDriving = false;
 }
 
@@ -171,7 +171,7 @@ Routine TYCAirportLuggageCar::OnStarted() {
 Routine TYCAirportLuggageCar::CheckGate(Ref<Frames> tapped, Ref<Frames> other) {
   co_await NextFrame();  // it moves by itself
   if (!tapped) co_return;
-  Open(other, tapped->IsOpen());
+  SetOpen(other, tapped->IsOpen());
   while (tapped && tapped->isPlaying) co_await NextFrame();
   SetOffIfReady(tapped);
 }

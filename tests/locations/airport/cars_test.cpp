@@ -60,6 +60,50 @@ TEST_F(AirportCars, TheLuggageCarTakesAllAlongThatLiesOnIt) {
   }
 }
 
+TEST_F(AirportCars, TheGateOnTheRunwayCallsACarWhoseDriverIsOutOfSight) {
+  Go("WaitingRoom");
+  Carry("CH_Shopkeeper", "AirportCar/Seat");
+  Go("Runway");
+  Wait(3);
+  Tap("Gatefindthisplease");
+  Wait(5);
+  EXPECT_EQ(Room(), "Runway");
+  EXPECT_EQ(Place("AirportCar"), "Runway -16");
+  EXPECT_TRUE(CanTouch("CH_Shopkeeper"));
+  EXPECT_TRUE(IsIn("CH_Shopkeeper", "AirportCar"));
+}
+
+TEST_F(AirportCars, WhoLeavesTheRoomMeanwhileIsNotFetched) {
+  Go("Security");
+  Carry("CH_AirportWatch", "LuggageCar/Seat");
+  Carry("SuitcasePlum", "LuggageCar/Board");
+  Tap("CarGate");
+  Wait(0.8f);
+  Go("Hall");
+  Wait(6);
+  EXPECT_EQ(Room(), "Hall");
+  Go("LuggageCar");
+  for (auto& thing : {"CH_AirportWatch", "SuitcasePlum"}) {
+    EXPECT_TRUE(IsIn(thing, "LuggageCar")) << thing;
+    EXPECT_TRUE(CanTouch(thing)) << thing;
+  }
+}
+
+TEST_F(AirportCars, WhatASecondFingerTakesStaysInIt) {
+  Go("Security");
+  Carry("CH_AirportWatch", "LuggageCar/Seat");
+  Carry("SuitcasePlum", "LuggageCar/Board");
+  Tap("CarGate");
+  Wait(0.7f);
+  Keep("SuitcasePlum", At(18, 5));
+  Wait(4);
+  LetGo();
+  Wait(2);
+  EXPECT_FALSE(IsIn("SuitcasePlum", "LuggageCar"));
+  EXPECT_TRUE(CanTouch("SuitcasePlum"));
+  EXPECT_TRUE(IsIn("CH_AirportWatch", "LuggageCar"));
+}
+
 TEST_F(AirportCars, ASaveEndsTheDriveAndWhereTheyStandCounts) {
   for (auto [room, car, driver, gate] : {std::tuple{"WaitingRoom", "AirportCar", "CH_Shopkeeper", "CarGate"},
                                          {"Security", "LuggageCar", "CH_AirportWatch", "CarGate"}}) {

@@ -112,4 +112,13 @@ TEST_F(WaitingRoom, TheMicrowaveSpringsOpenWhenTheFoodIsHot) {
   EXPECT_TRUE(CanTouch("Microwave/Door"));
 }
 
+TEST_F(WaitingRoom, WhatIsPostedIsBackWhereItBegan) {
+  Vector2 began = Position("Shell");
+  Thing("Shell").SetActive(true);
+  Carry("Shell", "Postbox");
+  Wait(2);
+  EXPECT_FALSE(IsIn("Shell", "Postbox"));
+  EXPECT_NEAR(Position("Shell").x, began.x, 0.1f);
+}
+
 }
