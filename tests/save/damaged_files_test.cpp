@@ -400,6 +400,22 @@ TEST_F(DamagedFilesTest, WhoTravelsBringsOnlyWhatPeopleAndToysHave) {
   EXPECT_EQ(arrived, classes);
 }
 
+TEST_F(Home, TheMapBringsOnlyWhatItWasBuiltOf) {
+  auto parts = [] {
+    auto map = std::ranges::find_if(TYRoom::rooms, [](auto& room) { return room->RoomTag.RoomName == "GPS"; });
+    std::multiset<std::string> names;
+    for (auto& part : (*map)->SaveHierarchy->GetComponentsBelow<Component>(true)) {
+      names.insert(std::string(part->Class().ShortName()));
+      if (names.size() == 1) part->object.AddComponent<TYRoomVersion>();
+    }
+    return names;
+  };
+  Restart();
+  auto before = parts();
+  Restart();
+  EXPECT_EQ(parts(), before);
+}
+
 TEST_F(DamagedFilesTest, NobodyIsSentOutOfTheFamilysFolder) {
   GoTo("startroom");
   auto& teddy = Get<TYShareItem>("Teddy");

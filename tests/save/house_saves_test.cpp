@@ -5,11 +5,14 @@
 #include <chrono>
 #include <random>
 
+#include "extensions/behaviours/sockets/data_holder.h"
 #include "save/travel/family_lock.h"
 #include "tests/fixtures/house.h"
 #include "tests/props/saved_props.h"
 
 namespace Tillory::Test {
+
+using Extensions::TYEDataHolder;
 
 TEST_F(HouseSavesTest, AllIsAsItWasLeft) {
   // As a child leaves a house.
@@ -84,16 +87,16 @@ TEST_F(CabinSavesTest, RoomsReferToEachOtherForGood) {
 TEST_F(HouseSavesTest, TheMapsRoomRefersOnlyToItself) {
   auto& map = *Get<TYRoom>("GPS").SaveHierarchy;
   auto& first = map.transform.Child(0).object;
-  first.AddComponent<RememberingLamp>().shade = *FindNamed("Duck");
+  first.AddComponent<TYEDataHolder>().sceneObjectsArray = {*FindNamed("Duck")};
   auto& second = map.transform.Child(1).object;
-  second.AddComponent<RememberingLamp>().shade = first;
+  second.AddComponent<TYEDataHolder>().sceneObjectsArray = {first};
   std::string names[] = {first.name, second.name};
   Restart();
   ASSERT_TRUE(IsRestored("GPS"));
   auto& restored = Get<TYRoom>("GPS").SaveHierarchy->transform;
   ASSERT_EQ(restored.Child(0).object.name, names[0]);
-  EXPECT_FALSE(restored.Child(0).GetComponent<RememberingLamp>()->shade);
-  EXPECT_EQ(restored.Child(1).GetComponent<RememberingLamp>()->shade, restored.Child(0).object);
+  EXPECT_FALSE(restored.Child(0).GetComponent<TYEDataHolder>()->sceneObjectsArray.at(0));
+  EXPECT_EQ(restored.Child(1).GetComponent<TYEDataHolder>()->sceneObjectsArray.at(0), restored.Child(0).object);
 }
 
 TEST_F(HouseSavesTest, WhatCouldNotBeLoadedIsNotOverwritten) {

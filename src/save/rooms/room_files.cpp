@@ -5,6 +5,7 @@
 #include <cerrno>
 #include <deque>
 #include <functional>
+#include <set>
 
 #include "core/pool/identifier.h"
 #include "core/rooms/room.h"
@@ -18,6 +19,7 @@
 #include "save/sharing.h"
 #include "save/stream/hierarchy.h"
 #include "save/stream/saved_references.h"
+#include "save/travel/travelling.h"
 
 namespace Tillory::Core {
 
@@ -64,6 +66,10 @@ void TYSharing::SaveGameState(TempFileHolder& files, ActionQueue& queue) {
     throw std::runtime_error("Can't write " + contentsFile);
 }
 
+// Other apps write the map's file, too. They bring nothing that it wasn't built of, but for who rides there.
+static std::set<const ClassInfo*> sharedRoomsHave;
+static bool MayComeIntoSharedRoom(const ClassInfo& type) { return sharedRoomsHave.contains(&type) || MayTravel(type); }
+
 void TYSharing::LoadGameState() {
   Doubles doubles;
   for (auto& room : TYRoom::rooms) {
@@ -82,7 +88,13 @@ void TYSharing::LoadGameState() {
   }
   LoadRooms(own);
   // Other apps write these as well: a number that stands for a component means something else there.
-  for (auto& room : shared) LoadRooms({room});
+  for (auto& room : shared) {
+    if (room->SaveHierarchy && !IsSettled(*room)) {
+      for (auto& part : room->SaveHierarchy->GetComponentsBelow<Component>(true))
+        sharedRoomsHave.insert(&part->Class());
+    }
+    LoadRooms({room});
+  }
   doubles.Remove();
 }
 
@@ -112,7 +124,8 @@ static bool Read(SavedRoom& save, const RoomContents& contents) {
   LogInfo("Loading", path);
   save.content = std::move(*content);
   try {
-    save.record.emplace(save.content);
+    bool isShared = TYSharing::Instance().shouldLoad.Ask(*save.room);
+    save.record.emplace(save.content, isShared ? &MayComeIntoSharedRoom : nullptr);
   } catch (const FastSerializer::DamagedSave& error) {
     LogError("Put aside the damaged ", path, ": ", error.what());
     save.record.reset();

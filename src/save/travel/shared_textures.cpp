@@ -49,7 +49,7 @@ struct SharedSprites {
   // What was made stays, so that later loads need not make it again.
   std::unordered_map<uint32_t, Ref<Sprite>> cache;
   std::vector<RuntimeAtlass> atlasses;
-  int64_t pixels = 0;
+  int64_t pixels = 0, unpacked = 0;             // of those that are shown; with those that this load has tried in vain
   std::chrono::steady_clock::duration spent{};  // in this save
 };
 
@@ -95,10 +95,12 @@ int64_t PixelsOfPng(std::string_view file) {
 void SpritesList::LoadInstance(bool isSaving) {
   SharedSprites& shared = GetShared();
   shared.spent = {};
-  if (!shared.media.Load(isSaving)) return;
-  shared.cache.clear();
-  shared.atlasses.clear();
-  shared.pixels = 0;
+  if (shared.media.Load(isSaving)) {
+    shared.cache.clear();
+    shared.atlasses.clear();
+    shared.pixels = 0;
+  }
+  shared.unpacked = shared.pixels;
 }
 
 void SpritesList::SaveInstance(Core::TempFileHolder& files) { GetShared().media.Save(files); }
@@ -124,7 +126,10 @@ Ref<Sprite> SpritesList::GetSpriteFromHash(uint32_t hash) {
   if (!file) return nullptr;
   DecodedImage image;
   int64_t pixels = PixelsOfPng(*file);
-  if (pixels > 0 && shared.pixels + pixels <= mostPixels) image = DecodeImage(*file);
+  if (pixels > 0 && shared.unpacked + pixels <= mostPixels) {
+    shared.unpacked += pixels;
+    image = DecodeImage(*file);
+  }
   if (image.pixels.empty()) {
     LogWarning("No picture that can be shown: ", shared.media.PathOf(*data));
     return nullptr;

@@ -1,9 +1,12 @@
+#include <ctime>
+
 #include "engine/files.h"
 #include "save/rooms/temporary_files.h"
 #include "save/sharing.h"
 #include "save/stream/saved_references.h"
 #include "save/travel/shared_sounds.h"
 #include "save/travel/shared_textures.h"
+#include "tests/fixtures/checkout.h"
 #include "tests/fixtures/hex.h"
 #include "tests/fixtures/started_app.h"
 
@@ -121,6 +124,21 @@ TEST_F(SharedMedia, PicturesHaveABoundTogether) {
   for (uint32_t hash = 1; hash <= 12; ++hash) shown += static_cast<bool>(Restore<Sprite>(hash));
   EXPECT_GT(shown, 0);
   EXPECT_LE(shown, 8) << "those of earlier tests count, too";
+}
+
+// Small files, each of which says only at its end that it can't be shown.
+TEST_F(SharedMedia, TornPicturesHoldNobodyUp) {
+  std::string picture = Texture::Create(2048, 2048, "large")->EncodePng(), list;
+  picture.resize(picture.size() - 100);
+  ASSERT_TRUE(Files::Write(Path("SharedTextures/torn.png"), picture));
+  for (uint32_t hash = 1001; hash <= 1300; ++hash)
+    list += Text(hash > 1001 ? "," : "", R"({"hash":)", hash, R"(,"texturePath":"torn.png","pixelsPerUnit":100})");
+  ASSERT_TRUE(Files::Write(Path("SharedTextures/SpriteList.json"), R"({"sprites":[)" + list + "]}"));
+  TYSharing::Instance().onBeforeLoad();
+  std::clock_t begin = std::clock();
+  for (uint32_t hash = 1001; hash <= 1300; ++hash) EXPECT_FALSE(SpritesList::GetSpriteFromHash(hash));
+  EXPECT_LT(static_cast<double>(std::clock() - begin) / CLOCKS_PER_SEC, IsChecked() ? 10 : 1);
+  TYSharing::Instance().onAfterLoad();
 }
 
 TEST_F(SharedMedia, SoundsHaveABoundTogether) {
