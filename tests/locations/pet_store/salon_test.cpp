@@ -70,7 +70,7 @@ TEST_F(Salon, ADogAndACatGetTheCoatThatTheScreenShows) {
 
 TEST_F(Salon, ACoatIsWholeWhateverHappensWhileItFadesIn) {
   Bring("dog", -15);
-  for (std::string happening : {"it is taken out", "the game is saved", "the room is left"}) {
+  for (std::string happening : {"it is taken out", "the game is left", "the room is left"}) {
     SCOPED_TRACE(happening);
     Carry("dog", "Arch");
     Wait(0.5f);
@@ -78,7 +78,7 @@ TEST_F(Salon, ACoatIsWholeWhateverHappensWhileItFadesIn) {
     Tap("CoatMachine/PutOn");
     EXPECT_LT(Coat("dog").color.a, 0.9f);
     if (happening == "it is taken out") Carry("dog", At(-15, 0.5f));
-    if (happening == "the game is saved") Pause();
+    if (happening == "the game is left") Restart();
     if (happening == "the room is left") LookAway();
     EXPECT_EQ(Coat("dog").color.a, 1);
     Go("CoatMachine");
