@@ -61,6 +61,13 @@ void TYECharacterController::OnEnabled() {
   OpenEyes();
 }
 
+// So that they are as large as everywhere, also in a seat that is stretched.
+static Vector3 FullSizeBelow(const Transform* parent) {
+  Vector3 around = parent ? parent->Scale() : Vector3{1, 1, 1};
+  auto inverse = [](float scale) { return scale == 0 ? 1 : 1 / scale; };
+  return {inverse(around.x), inverse(around.y), inverse(around.z)};
+}
+
 Routine TYECharacterController::OnStarted() {
   if (!draggableObject) co_return;
   draggableObject->SetTapDelay(0);  // people are in the hand at once
@@ -77,7 +84,7 @@ Routine TYECharacterController::OnStarted() {
   while (!TYGameManager::Instance() || !TYGameManager::Instance()->GameStarted()) co_await NextFrame();
   co_await EndOfFrame();
   ForceUpdatePositions();
-  transform.SetLocalScale({1, 1, 1});
+  transform.SetLocalScale(FullSizeBelow(transform.ParentPointer()));
   FitMarker();
   ResetMarker();
 }

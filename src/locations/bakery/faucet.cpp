@@ -1,6 +1,5 @@
 #include "locations/bakery/faucet.h"
 
-#include "core/listen_once.h"
 #include "core/motions.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/touch/tap_block.h"
@@ -15,7 +14,7 @@ using Extensions::TYECup;
 void TYCBakeryFaucet::OnStarted() {
   HearComingAndGoing(*glassSocket, *this, &TYCBakeryFaucet::PourIntoWhatStandsThere, &TYCBakeryFaucet::StopPouring);
   glassSocket->OnDraggableHoldOverMe.Add(*this, &TYCBakeryFaucet::GlassSocket_OnDraggableHoldOverMe);
-  glassSocket->OnDraggableExitOverMe.Add(*this, &TYCBakeryFaucet::StopPouring);
+  glassSocket->OnDraggableExitOverMe.Add(*this, &TYCBakeryFaucet::GlassSocket_OnDraggableExitOverMe);
   faucet->SetLocalAngle(isOn ? rotation : 0);
   StandWater();
   Run(isOn);
@@ -64,10 +63,14 @@ void TYCBakeryFaucet::StandWater() {
 
 void TYCBakeryFaucet::GlassSocket_OnDraggableHoldOverMe(Sender, TYDraggableObject& toy, Vector2) {
   auto cup = toy.GetComponent<TYECup>();
-  if (!cup) return;
+  if (!cup || glassSocket->FirstToy()) return;  // it has no place there beside another one
   if (!isOn) return StopPouring();
   toy.SetWorldPosition(glassPosition == Vector2() ? glassSocket->WorldPosition() : glassPosition);
   Pour(cup);
+}
+
+void TYCBakeryFaucet::GlassSocket_OnDraggableExitOverMe(Sender, TYDraggableObject& toy, Vector2) {
+  if (filled && filled == toy.GetComponent<TYECup>()) StopPouring();
 }
 
 void TYCBakeryFaucet::PourIntoWhatStandsThere() {
@@ -84,14 +87,16 @@ void TYCBakeryFaucet::Pour(const Ref<TYECup>& cup) {
     cup->Controller()->SetColor(cup->color);
   }
   pouring.Play();
-  ListenOnce(cup->OnIsFull, *this, &TYCBakeryFaucet::HandleOnIsFull);
+  cup->OnIsFull.Add(*this, &TYCBakeryFaucet::HandleOnIsFull);
   cup->FillAll();
 }
 
 void TYCBakeryFaucet::StopPouring() {
   pouring.Stop();
-  if (filled) filled->StopFilling();
-  filled = nullptr;
+  auto cup = std::exchange(filled, nullptr);
+  if (!cup) return;
+  cup->StopFilling();
+  cup->OnIsFull.Remove(*this, &TYCBakeryFaucet::HandleOnIsFull);
 }
 
 void TYCBakeryFaucetSocket::OnCreated() { Guard(GetComponent<TYSocket>()); }

@@ -34,6 +34,7 @@ class TYCBakeryFaucet : public TYInteractive {
   void StandWater();
   void Run(bool runs);
   void GlassSocket_OnDraggableHoldOverMe(Sender, TYDraggableObject& toy, Vector2);
+  void GlassSocket_OnDraggableExitOverMe(Sender, TYDraggableObject& toy, Vector2);
   void Pour(const Ref<Extensions::TYECup>& cup);
   void StopPouring();
   void HandleOnIsFull() { pouring.Stop(); }

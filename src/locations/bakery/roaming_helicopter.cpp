@@ -162,19 +162,21 @@ void TYCRoamingHelicopter::OnFrame() {
 }
 
 void TYCRoamingHelicopterRemote::Connect() {
-  if (!rHelicopter.GetTarget(_helicopter)) {
+  home = transform.Parent();
+  if (!rHelicopter.ID()) return;
+  auto helicopter = rHelicopter.GetTarget<TYCRoamingHelicopter>();
+  if (!helicopter) {
     return TYCDebugLogDisplayer::OwnPrinterError("[TYCRoamingHelicopterRemote] Missing helicopter refference!");
   }
-  left->OnPointerDown.Add(*_helicopter, &TYCRoamingHelicopter::GoLeft);
-  right->OnPointerDown.Add(*_helicopter, &TYCRoamingHelicopter::GoRight);
-  up->OnPointerDown.Add(*_helicopter, &TYCRoamingHelicopter::GoUp);
-  down->OnPointerDown.Add(*_helicopter, &TYCRoamingHelicopter::GoDown);
-  for (auto& button : {left, right, up, down}) button->OnPointerUp.Add(*_helicopter, &TYCRoamingHelicopter::StopMoving);
+  left->OnPointerDown.Add(*helicopter, &TYCRoamingHelicopter::GoLeft);
+  right->OnPointerDown.Add(*helicopter, &TYCRoamingHelicopter::GoRight);
+  up->OnPointerDown.Add(*helicopter, &TYCRoamingHelicopter::GoUp);
+  down->OnPointerDown.Add(*helicopter, &TYCRoamingHelicopter::GoDown);
+  for (auto& button : {left, right, up, down}) button->OnPointerUp.Add(*helicopter, &TYCRoamingHelicopter::StopMoving);
 }
 
 // It goes home, since what lies below the camera is in no save.
 void TYCRoamingHelicopterRemote::Toggle(bool enable) {
-  auto home = _helicopter ? _helicopter->transform.Parent() : nullptr;
   if (enable)
     Extensions::BringUpRemote(*this);
   else if (home)

@@ -71,7 +71,7 @@ class TYCRoamingHelicopterRemote : public TYBehaviour {
   bool IsShown() const { return Active(); }
 
  private:
-  Ref<TYCRoamingHelicopter> _helicopter;
+  Ref<Transform> home;
 };
 
 }

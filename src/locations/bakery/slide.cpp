@@ -28,6 +28,7 @@ std::optional<TYCBakerySlide::Way> TYCBakerySlide::WayOf(TYDraggableObject& ride
 }
 
 void TYCBakerySlide::HasArrived(TYDraggableObject& rider, bool isSeen) {
+  sliding.Stop();
   if (auto person = rider.GetComponent<TYECharacterController>()) person->ChangeToStanding();
   if (!isSeen) return;
   if (auto splash = GetComponentBelow<Extensions::TYEInstantiateParticleSystem>()) splash->Play();

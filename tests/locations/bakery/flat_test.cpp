@@ -156,12 +156,17 @@ TEST_F(BakersFlat, TheFanBlowsFromOneTapToTheNextAlsoAfterARestart) {
 TEST_F(BakersFlat, EverybodyLooksOverTheEdgeOfTheHammock) {
   using Both = std::pair<bool, bool>;
   PutPerson(CharacterBodyType::Baby, CharacterGender::Male, At(-4, 0.7f), "CH_Tim");
+  Put("cup", At(-2, 0.7f), "Juice");
   Wait(0.2f);
   for (auto [who, height] : {std::pair{"CH_Tim", 0.35f}, {host, 0.f}}) {
-    Carry(who, "GardenHammock/Cloth/Seat");
+    Carry(who, "Cloth/Seat");
     Wait(0.5f);
     EXPECT_NEAR(Thing(who).transform.LocalPosition().y, height, 0.01f) << who;
-    if (who == host) EXPECT_EQ(Hands(), Both(false, true));
+    if (who == host) {
+      EXPECT_EQ(Hands(), Both(false, true));
+      Carry("Juice", Person(host).socketData.rightHand);
+      EXPECT_TRUE(IsIn("Juice", host));
+    }
     Carry(who, At(-3, 0.7f));
   }
   EXPECT_EQ(Hands(), Both(true, true));

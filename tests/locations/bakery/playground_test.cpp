@@ -119,10 +119,15 @@ TEST_F(BakeryPlayground, PeopleSlideIntoTheBallsAndStandUpThere) {
   EXPECT_TRUE(Person(teen).charState() == CharState::Standing);
   EXPECT_TRUE(Heard("balls"));
   EXPECT_FALSE(Person(teen).socketData.leftHand->Collider()->IsEnabled());
+  Tap(teen);
+  WaitFrames(3);
+  EXPECT_TRUE(IsDown(teen)) << "a tap doesn't lift them to the top";
+  Sounds();
 
   Restart();
   Wait(0.2f);
   EXPECT_TRUE(IsDown(teen)) << "nobody slides again by themselves";
+  EXPECT_NEAR(Person(teen).transform.Scale().x, 1, 0.001f);
   EXPECT_TRUE(Person(teen).charState() == CharState::Standing);
   EXPECT_FALSE(Heard("slide"));
   Carry(teen, At(-8, 0.7f));

@@ -26,6 +26,8 @@ TEST_F(BakeryProps, TheSlidingDoorsLetPeopleInOnlyWhileTheyAreOpen) {
   Wait(1);
   EXPECT_NEAR(Leaf("LeftLeaf"), -0.15f, 0.001f);
   EXPECT_FALSE(CanTouch("ToShop"));
+  Hold("CH_PartyMother", "ToShop", 3);
+  EXPECT_EQ(Room(), "Terrace") << "nobody is carried through glass";
   Tap("SlidingDoors");
   WaitFrames(10);
   Restart();
@@ -76,6 +78,7 @@ TEST_F(BakeryProps, TheTapFillsTheCupThatIsHeldUnderItOrStandsThere) {
   EXPECT_EQ(Level("WaterCup"), 1);
 
   Carry("WaterCup", At(17, 0.7f));
+  EXPECT_NEAR(Position("WaterCup").x, At(17, 0).x, 0.2f);
   Get<Extensions::TYECup>("WaterCup").Pour(1);
   Tap("WaterTap/Faucet");
   Wait(1);

@@ -11,14 +11,19 @@ namespace Tillory::Extensions {
 void SlideRide::TakeRiders() {
   auto socket = GetComponent<TYSocket>();
   if (!Needs(socket, "the socket beside it")) return;
+  socket->OnBeforeReceivedObject.Add(*this, &SlideRide::NotePlace);
   HearComingAndGoing(*socket, *this, &SlideRide::SetOff, &SlideRide::EndRide);
   TYSharing::Instance().onBeforeLoad.Add(*this, &SlideRide::OnBeforeSave);
 }
 
+void SlideRide::NotePlace(Sender, TYDraggableObject& rider) { cameFrom = rider.WorldPosition(); }
+
 void SlideRide::SetOff(TYSocket& socket, TYDraggableObject& rider) {
   auto way = WayOf(rider);
   if (!way) return;
-  if (!socket.IsPlayingSoundThisReceive()) return Arrive(rider, *way, false);  // they were down before
+  // After a restart, and when a tap has lifted them for a moment, they are down already.
+  bool wasDown = !socket.IsPlayingSoundThisReceive() || Distance(cameFrom, way->foot) < 0.1f;
+  if (wasDown) return Arrive(rider, *way, false);
   Ride ride{.rider = rider, .way = *way};
   if (!way->canBeCaught) {
     for (auto& collider : rider.GetComponents<Collider>()) {

@@ -32,6 +32,7 @@ class SlideRide : public TYBehaviour {
     RoutineHandle motion;
   };
 
+  void NotePlace(Sender, TYDraggableObject& rider);
   void SetOff(TYSocket& socket, TYDraggableObject& rider);
   Routine Slide(Ref<TYDraggableObject> rider, Way way);
   void Arrive(TYDraggableObject& rider, Way way, bool isSeen);
@@ -40,6 +41,7 @@ class SlideRide : public TYBehaviour {
   bool IsHere(const TYDraggableObject& rider) const;  // and not parked in the drawer
 
   std::vector<Ride> rides;
+  Vector2 cameFrom;  // where the latest one was before the socket took them
 };
 
 }
