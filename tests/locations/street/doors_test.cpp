@@ -40,19 +40,19 @@ TEST_F(StreetDoors, ATapOpensThemForAWhileAndARestartFindsThemShut) {
 }
 
 TEST_F(StreetDoors, ABoltedToiletStaysSoOverARestart) {
-  Go("WaitingRoom/Things/Toilet/Lock");
-  Tap("WaitingRoom/Things/Toilet/Lock");
+  Go("Toilet/Lock");
+  Tap("Toilet/Lock");
   for (int start = 0; start < 3; ++start) {
     SCOPED_TRACE(start);
-    EXPECT_FALSE(Get<TYClickableObject>("WaitingRoom/Things/Toilet/Door").IsEnabled());
-    EXPECT_TRUE(Get<SpriteRenderer>("WaitingRoom/Things/Toilet/Lamp").IsEnabled());
-    EXPECT_FALSE(Thing("WaitingRoom/Things/Toilet/Free").IsActiveSelf());
+    EXPECT_FALSE(Get<TYClickableObject>("Toilet/Door").IsEnabled());
+    EXPECT_TRUE(Get<SpriteRenderer>("Toilet/Lamp").IsEnabled());
+    EXPECT_FALSE(Thing("Toilet/Free").IsActiveSelf());
     Restart();
-    Go("WaitingRoom/Things/Toilet/Lock");
+    Go("Toilet/Lock");
   }
-  Tap("WaitingRoom/Things/Toilet/Lock");
-  EXPECT_TRUE(Get<TYClickableObject>("WaitingRoom/Things/Toilet/Door").IsEnabled());
-  EXPECT_TRUE(Thing("WaitingRoom/Things/Toilet/Free").IsActiveSelf());
+  Tap("Toilet/Lock");
+  EXPECT_TRUE(Get<TYClickableObject>("Toilet/Door").IsEnabled());
+  EXPECT_TRUE(Thing("Toilet/Free").IsActiveSelf());
 }
 
 TEST_F(StreetDoors, TheMatRingsForWhoLandsOnIt) {
