@@ -38,10 +38,10 @@ Routine TYCPetstoreBalloonSpawnerController::Inflate(Ref<TYDraggableObject> ball
   if (grip) SwitchOn(*grip);
   if (!isFull) co_return;
 
-  if (limitSpawns && std::ssize(balloons) >= limit) co_return;
   auto puff = onSpwnPs ? onSpwnPs->ParticleSystem() : nullptr;
   if (puff && !puff->IsEmitting()) puff->Play();
   PlaySound(spwnedSound, {.volume = 1, .is3D = true, .target = opening});
+  if (limitSpawns && std::ssize(balloons) >= limit) co_return;
   limitSpawns ? PutAway(*balloon) : balloon->DestroyMe();
   if (spwner) spwner->GenerateNewItem();
 }
