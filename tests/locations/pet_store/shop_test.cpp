@@ -32,8 +32,8 @@ TEST_F(PetShop, TheBallThatDisappearsIsTheOneThatRollsOutUntilNoneIsLeft) {
   for (int ball = 1; ball <= 8; ++ball) {
     SCOPED_TRACE(ball);
     Color next = Get<SpriteRenderer>("Balls/Ball" + std::to_string(9 - ball)).color;
-    Tap("ToyMachine/Crank");
-    Tap("ToyMachine/Crank");  // it still rolls
+    Tap("ToyMachine/Glass");
+    Tap("ToyMachine/Glass");  // it still rolls
     Wait(1.2f);
     EXPECT_EQ(BallsBehindGlass(), 8 - ball);
     EXPECT_EQ(Get<SpriteRenderer>(Surprise(ball) + "/Sprites/Capsule").color, next);
