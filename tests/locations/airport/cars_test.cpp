@@ -48,7 +48,7 @@ TEST_F(AirportCars, TheLuggageCarTakesAllAlongThatLiesOnIt) {
   Carry("SuitcasePlum", "LuggageCar/Board");
   Carry("Frog", "LuggageCar/Board");
   Carry("CH_AirportWatch", "LuggageCar/Seat");
-  for (auto [gate, place] : {std::pair{"CarGate", "Runway -12"}, {"Gatefindthisplease", "Security 16"}}) {
+  for (auto [gate, place] : {std::pair{"LuggageGate", "Runway -12"}, {"Gatefindthisplease", "Security 16"}}) {
     Tap(gate);
     Wait(6);
     EXPECT_EQ(Place("LuggageCar"), place);
@@ -73,11 +73,28 @@ TEST_F(AirportCars, TheGateOnTheRunwayCallsACarWhoseDriverIsOutOfSight) {
   EXPECT_TRUE(IsIn("CH_Shopkeeper", "AirportCar"));
 }
 
+TEST_F(AirportCars, BothLeaveTheRunwayTogether) {
+  Go("Security");
+  Carry("CH_AirportWatch", "LuggageCar/Seat");
+  Tap("LuggageGate");
+  Wait(5);
+  Go("WaitingRoom");
+  Carry("CH_Shopkeeper", "AirportCar/Seat");
+  Tap("CarGate");
+  Wait(5);
+  Tap("Gatefindthisplease");
+  Wait(6);
+  EXPECT_EQ(Place("LuggageCar"), "Security 16");
+  EXPECT_EQ(Place("AirportCar"), "WaitingRoom 16");
+  Go("Runway");
+  for (auto& thing : {"Gatefindthisplease", "ToSecurity", "ToWaitingRoom"}) EXPECT_TRUE(CanTouch(thing)) << thing;
+}
+
 TEST_F(AirportCars, WhoLeavesTheRoomMeanwhileIsNotFetched) {
   Go("Security");
   Carry("CH_AirportWatch", "LuggageCar/Seat");
   Carry("SuitcasePlum", "LuggageCar/Board");
-  Tap("CarGate");
+  Tap("LuggageGate");
   Wait(0.8f);
   Go("Hall");
   Wait(6);
@@ -93,7 +110,7 @@ TEST_F(AirportCars, WhatASecondFingerTakesStaysInIt) {
   Go("Security");
   Carry("CH_AirportWatch", "LuggageCar/Seat");
   Carry("SuitcasePlum", "LuggageCar/Board");
-  Tap("CarGate");
+  Tap("LuggageGate");
   Wait(0.7f);
   Keep("SuitcasePlum", At(18, 5));
   Wait(4);
@@ -106,7 +123,7 @@ TEST_F(AirportCars, WhatASecondFingerTakesStaysInIt) {
 
 TEST_F(AirportCars, ASaveEndsTheDriveAndWhereTheyStandCounts) {
   for (auto [room, car, driver, gate] : {std::tuple{"WaitingRoom", "AirportCar", "CH_Shopkeeper", "CarGate"},
-                                         {"Security", "LuggageCar", "CH_AirportWatch", "CarGate"}}) {
+                                         {"Security", "LuggageCar", "CH_AirportWatch", "LuggageGate"}}) {
     for (float seconds : {0.3f, 1.2f, 2.2f, 2.9f, 3.6f}) {
       for (bool byRestart : {false, true}) {
         SCOPED_TRACE(Text(car, " left after ", seconds, byRestart ? " for good" : " for a while"));
