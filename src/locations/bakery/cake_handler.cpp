@@ -7,6 +7,7 @@
 #include "core/utilities.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/sockets/content_display.h"
+#include "extensions/food/food_item.h"
 #include "locations/bakery/cake_socket.h"
 
 namespace Tillory::Custom {
@@ -136,8 +137,11 @@ void TYCBakeryCakeHandlerv2::HideGhost() {
 // ---- TYCBakerySlice
 
 void TYCBakerySlice::OnCreated() {
-  if (auto slice = GetComponent<TYDraggableObject>())
-    slice->OnDestroyEvent.Add(*this, &TYCBakerySlice::SendDecorationsHome);
+  auto hear = [&](const Ref<TYBehaviour>& part) {
+    if (part) part->OnDestroyEvent.Add(*this, &TYCBakerySlice::SendDecorationsHome);
+  };
+  hear(GetComponent<TYDraggableObject>());
+  hear(GetComponent<TYEFoodItem>());  // when it is eaten
 }
 
 void TYCBakerySlice::Take(TYSocket& place, bool isTop) {

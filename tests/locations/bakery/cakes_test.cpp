@@ -152,4 +152,32 @@ TEST_F(Cakes, ABakeThatARestartInterruptsIsFinished) {
   EXPECT_FALSE(Get<TYCBakeyCakeMachinev2>("BigMachine").isPreparingFood);
 }
 
+TEST_F(Cakes, WhoeverEatsASliceSendsItsCherryBackToTheRack) {
+  Carry(TakeOut("RoundRose"), "CakePlace");
+  Wait(1);
+  Carry("CherryCell", "CakePlace");
+  Wait(1);
+  Carry("RoseRoundCake1", At(-6, 0.6f));
+  Cut(Thing("RoseRoundCake1"));
+  auto slice = Get<TYClickSpawner>("RoseRoundCake1").SpawnedDraggable();
+  EXPECT_TRUE(IsIn("DecorationCherry1", slice));
+  Hold(slice, "CH_Baker/Sprites/Mouth", 6);
+  Wait(1);
+  EXPECT_TRUE(IsIn(slice, "RoseRoundCake1")) << "it is eaten";
+  EXPECT_TRUE(IsIn("DecorationCherry1", "CherryCell"));
+  EXPECT_EQ(SlicesLeft("RoseRoundCake1"), 4);
+  Carry("CherryCell", At(-8, 0.6f));
+  Wait(1);
+  EXPECT_TRUE(CanTouch("DecorationCherry1"));
+}
+
+TEST_F(Cakes, TheBigCakeComesAgainWhenItIsEatenUp) {
+  for (int i = 0; i < 5; ++i) Cut(Thing("BigCake"));
+  EXPECT_FALSE(Thing("BigCake").IsActive());
+  Wait(5);
+  EXPECT_TRUE(IsIn("BigCake", "CakeTop"));
+  EXPECT_EQ(SlicesLeft("BigCake"), 5);
+  EXPECT_TRUE(CanTouch(Thing("BigCake").transform.Find("Sprites")));
+}
+
 }
