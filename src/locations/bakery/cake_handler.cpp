@@ -126,7 +126,7 @@ void TYCBakeryCakeHandlerv2::ShowGhost() {
   auto display = slicer->GetComponent<TYESpawnerContentDisplay>();
   auto whole = display && display->stateObjectsParent ? display->stateObjectsParent->Children().back() : nullptr;
   auto picture = whole ? whole->GetComponent<SpriteRenderer>() : nullptr;
-  if (picture) table->ShowGhost(picture->sprite);
+  if (picture) table->ShowGhost(*picture);
 }
 
 void TYCBakeryCakeHandlerv2::HideGhost() {

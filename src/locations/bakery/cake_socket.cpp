@@ -113,12 +113,13 @@ void TYCBakeryCakeSocket::OnRemovedObject(TYSocket&, TYDraggableObject& toy) {
 
 // ---- The pale cake
 
-void TYCBakeryCakeSocket::ShowGhost(const Ref<Sprite>& cake) {
+void TYCBakeryCakeSocket::ShowGhost(const SpriteRenderer& cake) {
   auto bottom = BottomCake();
   auto [height, scale] = HeightAndScale(bottom ? bottom->accepted + 1 : 0);
   if (plate) plate->SetEnabled(!bottom);
   if (!cake1) return;
-  cake1->sprite = cake;
+  cake1->sprite = cake.sprite;
+  cake1->color = cake.color.WithAlpha(0.5f);
   cake1->transform.SetLocalPosition({0, height});
   cake1->transform.SetLocalScale({scale, scale, 1});
   cake1->SetEnabled(true);

@@ -21,7 +21,7 @@ class TYCBakeryCakeSocket : public TYResponse {
   Event<> OnCakeReceive;
 
   Ref<TYCBakeryCakeHandlerv2> BottomCake() const;
-  void ShowGhost(const Ref<Sprite>& cake);
+  void ShowGhost(const SpriteRenderer& cake);
   void HideGhost();
 
  protected:

@@ -180,4 +180,21 @@ TEST_F(Cakes, TheBigCakeComesAgainWhenItIsEatenUp) {
   EXPECT_TRUE(CanTouch(Thing("BigCake").transform.Find("Sprites")));
 }
 
+TEST_F(Cakes, APaleCakeShowsWhereTheHeldOneCouldGo) {
+  auto& table = Get<TYCBakeryCakeSocket>("CakePlace");
+  Carry(TakeOut("RoundRose"), "CakePlace");
+  Wait(1);
+  SceneObject& second = TakeOut("WaveLemon");
+  Keep(second, At(-11, 2));
+  EXPECT_TRUE(table.cake1->IsEnabled());
+  EXPECT_FALSE(table.plate->IsEnabled()) << "it would stand on the other one";
+  LetGo();
+  EXPECT_FALSE(table.cake1->IsEnabled());
+  Wait(1);
+  Cut(second);
+  Keep(second, At(-11, 2));
+  EXPECT_FALSE(table.cake1->IsEnabled()) << "a cake that is cut isn't stacked";
+  LetGo();
+}
+
 }
