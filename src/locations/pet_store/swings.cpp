@@ -1,6 +1,8 @@
 #include "locations/pet_store/swings.h"
 
-#include "core/reports/logging.h"
+#include <cmath>
+#include <span>
+
 #include "core/rest.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"

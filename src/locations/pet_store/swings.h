@@ -2,10 +2,6 @@
 #include "core/pool/references.h"
 #include "core/response.h"
 
-namespace Tillory::Extensions {
-class TYEPetController;
-}
-
 namespace Tillory::Custom::Petstore {
 
 // A hamster in its socket runs: the wheel turns, and two baskets go up and down on their ropes. Everybody else is
@@ -25,7 +21,7 @@ class TYCPetstoreHamsterWheelSwing : public TYResponse {
 
  private:
   void OnStarted();
-  std::vector<Ref<Transform>> MovingParts() const;
+  std::vector<Ref<Transform>> MovingParts() const;  // those that a save has at rest
   void StopTweens();
   void Settle(const std::string& oncomplete = {});
 
