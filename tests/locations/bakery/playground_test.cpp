@@ -84,6 +84,21 @@ TEST_F(BakeryPlayground, TheRemoteLeadsTheHelicopterAndTheCamera) {
   EXPECT_TRUE(Moves());
 }
 
+TEST_F(BakeryPlayground, ASecondFingerSendsTheHelicopterOffWhileTheFirstOneSteers) {
+  Tap(toy);
+  Touches::Down(7, View().WorldToScreen(Position("Camera/Remote/Right")));
+  Wait(0.5f);
+  Tap(toy);
+  EXPECT_FALSE(HasRemote());
+  Vector2 place = Position(toy);
+  Touches::Up(7);
+  Wait(0.5f);
+  EXPECT_LT(Position(toy).x, place.x - 0.3f) << "it flies to its pad";
+  Tap(toy);
+  EXPECT_TRUE(HasRemote());
+  EXPECT_FALSE(Moves());
+}
+
 TEST_F(BakeryPlayground, ARestartLeavesHelicopterAndRemoteReady) {
   Tap(toy);
   Push("Left", 1);
