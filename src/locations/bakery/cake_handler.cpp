@@ -21,6 +21,13 @@ Ref<TYSocket> CakePlaces::Find(const Component& cake, std::string_view name) {
   return nullptr;
 }
 
+void CakePlaces::SendDecorationsHome(const Component& cake) {
+  for (auto name : {top, left, right, center}) {
+    auto place = Find(cake, name);
+    if (auto decoration = place ? place->FirstToy() : nullptr) decoration->DestroyMe();
+  }
+}
+
 // ---- TYCBakeryCakeHandlerv2
 
 void TYCBakeryCakeHandlerv2::OnCreated() {
@@ -71,16 +78,7 @@ Ref<TYDraggableObject> TYCBakeryCakeHandlerv2::Carried() {
 }
 
 void TYCBakeryCakeHandlerv2::OnSlice(TYDraggableObject& slice) {
-  auto plate = slice.GetComponent<TYCBakerySlice>();
-  if (!plate) return;
-  auto take = [&](std::string_view name) {
-    if (auto place = CakePlaces::Find(*this, name)) plate->Take(*place, name == CakePlaces::top);
-  };
-  int left = Slicer()->itemsLeft;
-  take(CakePlaces::top);
-  if (left == 4) take(CakePlaces::center);
-  if (left == 3) take(CakePlaces::right);
-  if (left == 0) take(CakePlaces::left);
+  if (auto plate = slice.GetComponent<TYCBakerySlice>()) plate->TakeShareOf(*this, Slicer()->itemsLeft);
 }
 
 void TYCBakeryCakeHandlerv2::OnEaten() {
@@ -95,10 +93,7 @@ void TYCBakeryCakeHandlerv2::OnEaten() {
 void TYCBakeryCakeHandlerv2::OnWentHome() {
   ShowPlate(true);
   accepted = 0;
-  for (auto name : {CakePlaces::top, CakePlaces::left, CakePlaces::right, CakePlaces::center}) {
-    auto place = CakePlaces::Find(*this, name);
-    if (auto decoration = place ? place->FirstToy() : nullptr) decoration->DestroyMe();
-  }
+  CakePlaces::SendDecorationsHome(*this);
   for (auto& cake : transform.Child(0).GetComponentsBelow<TYCBakeryCakeHandlerv2>(true)) cake->Cake()->DestroyMe();
   HoldToCut::OnWentHome();
   FitGrip();
@@ -142,6 +137,16 @@ void TYCBakerySlice::OnCreated() {
   };
   hear(GetComponent<TYDraggableObject>());
   hear(GetComponent<TYEFoodItem>());  // when it is eaten
+}
+
+void TYCBakerySlice::TakeShareOf(const Component& cake, int slicesLeft) {
+  auto take = [&](std::string_view name) {
+    if (auto place = CakePlaces::Find(cake, name)) Take(*place, name == CakePlaces::top);
+  };
+  take(CakePlaces::top);
+  if (slicesLeft == 4) take(CakePlaces::center);
+  if (slicesLeft == 3) take(CakePlaces::right);
+  if (slicesLeft == 0) take(CakePlaces::left);
 }
 
 void TYCBakerySlice::Take(TYSocket& place, bool isTop) {

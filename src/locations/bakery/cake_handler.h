@@ -8,6 +8,7 @@ struct CakePlaces {
   static constexpr std::string_view top = "decor_socket_top", left = "decor_socket_left", right = "decor_socket_right",
                                     center = "decor_socket_center";
   static Ref<TYSocket> Find(const Component& cake, std::string_view name);
+  static void SendDecorationsHome(const Component& cake);
 };
 
 // A cake for the decorating table: its slices take its decorations along, and others can be stacked on it. Stacked, it
@@ -46,10 +47,12 @@ class TYCBakerySlice : public Extensions::SliceOfCake {
  public:
   [[needed]] Ref<TYSocket> top, side;
 
-  void Take(TYSocket& place, bool isTop);  // what lies there, if anything does
+  // What sits on the next piece of the cake, when so many slices are left after it.
+  void TakeShareOf(const Component& cake, int slicesLeft);
 
  private:
   void OnCreated();
+  void Take(TYSocket& place, bool isTop);
   void SendDecorationsHome();
 };
 

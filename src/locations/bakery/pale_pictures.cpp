@@ -5,14 +5,23 @@
 
 namespace Tillory::Custom {
 
-SceneObject& PalePictures::Show(const Component& toy, Transform& place, float alpha) {
+void PalePictures::Show(const Component& toy, const Places& places, float alpha, std::string_view without) {
+  if (places == shownAt) return;
+  Clear();
+  shownAt = places;
+  for (auto& place : places) {
+    if (place) shown.push_back(Copy(toy, *place, alpha, without));
+  }
+}
+
+SceneObject& PalePictures::Copy(const Component& toy, Transform& place, float alpha, std::string_view without) {
   SceneObject& holder = SceneObject::CreateInactive("Pale", &place);
   holder.SetDoNotSave(neverSaved);
   auto& group = holder.AddComponent<SortingGroup>();
   group.SetSortingLayerName("S_INTERACTIVE");
   group.sortingOrder = 20000;
   for (auto& picture : toy.GetComponentsBelow<SpriteRenderer>()) {
-    if (!picture->IsEnabled() || !picture->sprite) continue;
+    if (!picture->IsEnabled() || !picture->sprite || picture->object.name == without) continue;
     Transform& copy = SceneObject::Create(picture->object.name, &holder.transform).transform;
     copy.SetLocalPosition(toy.transform.ToLocal(picture->transform.Position()));
     copy.SetLocalRotation(toy.transform.Rotation().Inverse() * picture->transform.Rotation());
@@ -27,11 +36,11 @@ SceneObject& PalePictures::Show(const Component& toy, Transform& place, float al
     pale.sortingOrder = picture->sortingOrder;
   }
   holder.SetActive(true);
-  shown.push_back(holder);
   return holder;
 }
 
 void PalePictures::Clear() {
+  shownAt.clear();
   for (auto& each : std::exchange(shown, {})) {
     if (each) Destroy(each);
   }

@@ -7,12 +7,16 @@ namespace Tillory::Custom {
 // A private member; whoever shows them clears them when the toy is let go, and when it is switched off itself.
 class PalePictures {
  public:
-  // At the origin of a place, which gives them its scale. Returns what holds them: its children are named like those
-  // whose pictures they show, so that the plate, say, can be hidden.
-  SceneObject& Show(const Component& toy, Transform& place, float alpha = 0.25f);
+  using Places = std::vector<Ref<Transform>>;
+
+  // At the origins of these places alone, which give them their scale. Called each frame it follows what changes.
+  void Show(const Component& toy, const Places& places, float alpha, std::string_view without = {});
   void Clear();
 
  private:
+  static SceneObject& Copy(const Component& toy, Transform& place, float alpha, std::string_view without);
+
+  Places shownAt;
   std::vector<Ref<SceneObject>> shown;
 };
 
