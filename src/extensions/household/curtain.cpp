@@ -17,19 +17,20 @@ void TYECurtainSliding::OnPointerDrag(Sender sender, Vector2) {
   auto button = sender.As<TYClickableObject>();
   if (!Needs(button, "its button")) return;
   Vector2 finger = button->PointerPosition();
-  bool widens = isLeft ? finger.x < lastMousePosition.x : finger.x > lastMousePosition.x;
-  transform.SetLocalScale({Clamp(Scale().x + (widens ? speed : -speed), minFloat, maxFloat), yScale, 1});
-  pulled += std::abs(finger.x - lastMousePosition.x);
+  float way = IsUpright() ? finger.y - lastMousePosition.y : finger.x - lastMousePosition.x;
+  bool widens = isLeft ? way < 0 : way > 0;
+  transform.SetLocalScale({ScaleFor(Clamp(Width() + (widens ? speed : -speed), minFloat, maxFloat)), 1});
+  pulled += std::abs(way);
   lastMousePosition = finger;
 }
 
 void TYECurtainSliding::OnPointerUp(Sender, Vector2) {
-  if (pulled < tremble) StartRoutine(DrawTo(Scale().x > (minFloat + maxFloat) / 2 ? minFloat : maxFloat));
+  if (pulled < tremble) StartRoutine(DrawTo(Width() > (minFloat + maxFloat) / 2 ? minFloat : maxFloat));
 }
 
 Routine TYECurtainSliding::DrawTo(float width) {
   auto isLeftAlone = [this, touch = touches] { return touch == touches; };
-  co_await ScaleTo(*this, {width, yScale}, 0.5f, Ease::easeOutQuad).While(isLeftAlone);
+  co_await ScaleTo(*this, ScaleFor(width), 0.5f, Ease::easeOutQuad).While(isLeftAlone);
 }
 
 }

@@ -17,9 +17,12 @@ class TYECurtainSliding : public TYInteractive {
   void OnPointerDrag(Sender sender, Vector2 position) override;
   // A tap draws it whole: open, or shut again.
   void OnPointerUp(Sender sender, Vector2 position) override;
+  virtual bool IsUpright() const { return false; }  // a blind: down is left, and its height changes
 
  private:
   Routine DrawTo(float width);
+  float Width() const { return IsUpright() ? Scale().y : Scale().x; }
+  Vector2 ScaleFor(float width) const { return IsUpright() ? Vector2{1, width} : Vector2{width, yScale}; }
 
   Vector2 lastMousePosition;
   float pulled = 0;  // how far the finger went since its press
