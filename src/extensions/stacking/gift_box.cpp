@@ -65,6 +65,11 @@ void TYEMallGiftBox::ShutAtOnce() {
 
 // ---- In and out
 
+void TYEMallGiftBox::Wrap(TYDraggableObject& toy) {
+  if (auto box = GetComponent<TYDraggableObject>()) box->canBeDestroyed = toy.canBeDestroyed;
+  socket->Receive(toy, {.playSound = false, .disableAnimation = true});
+}
+
 void TYEMallGiftBox::HandleRecieve(Sender, TYDraggableObject& toy) {
   Finish();
   draggable->canBeDestroyed = toy.canBeDestroyed;

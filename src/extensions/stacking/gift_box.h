@@ -17,6 +17,8 @@ class TYEMallGiftBox : public TYBehaviour {
   Ref<AudioClip> putSound, getSound;
   Ref<TYEInstantiateParticleSystem> part;
 
+  // Puts a toy into the shut box, also into one that has yet to start.
+  void Wrap(TYDraggableObject& toy);
   void EnableClick(bool en);
   bool HandleIgnore(TYDraggableObject& toy, Vector2 position);
   bool CanDestroy() const;
