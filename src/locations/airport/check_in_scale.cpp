@@ -38,6 +38,7 @@ void TYCAirportWeightMachine::SocketReceive(TYSocket& plate, TYDraggableObject& 
   }
   plate.Remove(thing.Handle<TYDraggableObject>());
   draggableObject = thing.Handle<TYDraggableObject>();
+  handovers = thing.Handovers();
   StartRoutine(AfterSocketReceive());
 }
 
@@ -64,6 +65,7 @@ void TYCAirportWeightMachine::TPToOtherRoom() {
   monitor->sprite = nullptr;
   aud.Stop();
   if (auto hold = suitcase->Physics()->DraggableCollider()) SwitchOn(*hold);
+  if (suitcase->Handovers() != handovers) return;
   auto goal = socketSecurityRoom.GetTarget<TYSocket>();
   if (goal && goal->Receive(suitcase)) return;
   suitcase->SetWorldRotation(0);  // there is no room for it: it comes back

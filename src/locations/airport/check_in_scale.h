@@ -38,6 +38,7 @@ class TYCAirportWeightMachine : public TYBehaviour {
   Ref<Extensions::TYEObjectAnimation> doorAnim, doorAnimReversed;
   Ref<TYSocket> socket;
   Ref<TYDraggableObject> draggableObject;  // on its way
+  int handovers = 0;                       // its own, as it set out: with other ones somebody has taken it
 };
 
 }

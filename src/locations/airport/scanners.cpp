@@ -29,8 +29,10 @@ void TYCAirportMiniScanner::OnStarted() {
 void TYCAirportMiniScanner::OnReceivedSocket(TYSocket& slot, TYDraggableObject& thing) {
   slot.Remove(thing.Handle<TYDraggableObject>());
   StopAllRoutines();
+  goodBadSR->sprite = nullptr;
   draggableO = thing.Handle<TYDraggableObject>();
-  scan = StartRoutine(Scan(draggableO));
+  handovers = thing.Handovers();
+  StartRoutine(Scan(draggableO));
 }
 
 Routine TYCAirportMiniScanner::Scan(Ref<TYDraggableObject> thing) {
@@ -39,14 +41,17 @@ Routine TYCAirportMiniScanner::Scan(Ref<TYDraggableObject> thing) {
   SwitchOff(*scannerSocket->Collider());
   if (auto hold = thing->Physics()->DraggableCollider()) SwitchOff(*hold);
   thing->UpdateSorting(scannerSocket->SortingOrder(), SpriteLayer::S_INTERACTIVE);
-  if (thing->object.name.find("Suitcase") != std::string::npos) aud.KeepPlaying();
-  Vector2 place = transform.ToLocal(thing->WorldPosition3());
-  co_await MoveTo(thing, transform.ToWorld({0, place.y, 0}), legSeconds);
-  if (!thing) co_return SetDynamic();
+  if (thing->object.name.find("Suitcase") != std::string::npos) {
+    thing->SetWorldRotation(-90);
+    aud.KeepPlaying();
+  }
+  Vector2 aside = thing->WorldPosition() - scannerSocket->WorldPosition();  // of its pivot, if it lies on its side
+  Vector2 middle{transform.Position().x, scannerSocket->WorldPositionY()};
+  if (!co_await MoveTo(thing, middle + aside, legSeconds)) co_return SetDynamic();
   bool isGood = IsGood(*thing);
   goodBadSR->sprite = isGood ? goodSprite : badSprite;
   Core::PlaySound(isGood ? goodAudio : badAudio, {.is3D = true, .target = transform});
-  co_await MoveTo(thing, transform.ToWorld({farEnd, place.y, 0}), legSeconds);
+  co_await MoveTo(thing, middle + aside + Vector2(farEnd, 0), legSeconds);
   SetDynamic();
   co_await Seconds(monitorSeconds - legSeconds);
   goodBadSR->sprite = nullptr;
@@ -68,8 +73,17 @@ void TYCAirportMiniScanner::SetDynamic() {
   }
   if (!thing) return;
   if (auto hold = thing->Physics()->DraggableCollider()) SwitchOn(*hold);
-  thing->SetWorldPosition(transform.ToWorld({farEnd, WorldToLocal(thing->WorldPosition()).y, 0}));
+  if (thing->Handovers() != handovers) return;
+  thing->SetWorldRotation(0);
+  thing->SetWorldPosition({transform.Position().x + farEnd, scannerSocket->WorldPositionY()});
   thing->BeginDrop();
+}
+
+void TYCAirportMiniScanner::OnBeforeSave() {
+  if (!draggableO) return;
+  StopAllRoutines();  // the game may go on after it
+  goodBadSR->sprite = nullptr;
+  SetDynamic();
 }
 
 // ---- TYCAirportPeopleScanner
@@ -106,6 +120,9 @@ Routine TYCAirportPeopleScanner::Scan(Ref<TYDraggableObject> somebody) {
   }
   if (scanningSound) scanningSound->Stop(0);
   ShowBar(false);
+  if (!blinking.IsRunning()) co_return;
+  StopRoutine(blinking);
+  SetLamps(true);  // they stay lit until the place is free
 }
 
 void TYCAirportPeopleScanner::Test(const TYDraggableObject& somebody) {

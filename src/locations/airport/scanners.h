@@ -24,13 +24,13 @@ class TYCAirportMiniScanner : public TYBehaviour {
   Routine Scan(Ref<TYDraggableObject> thing);
   bool IsGood(const TYDraggableObject& thing) const;
   void SetDynamic();
-  void OnBeforeSave() { SetDynamic(); }
+  void OnBeforeSave();
 
   OwnSound aud{*this, sound, {.loop = true}};
   Ref<TYSocket> scannerSocket;
   Ref<SpriteRenderer> goodBadSR;
   Ref<TYDraggableObject> draggableO;  // in it
-  RoutineHandle scan;
+  int handovers = 0;                  // its own, as it went in: with other ones somebody has taken it
 };
 
 // Whoever walks in is looked over twice, up and down, with all that they wear and carry.

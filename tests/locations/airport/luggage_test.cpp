@@ -1,5 +1,7 @@
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
+#include "core/toys/draggable.h"
+#include "engine/physics/collider.h"
 #include "locations/airport/luggage_belt.h"
 #include "tests/fixtures/played_app.h"
 
@@ -60,11 +62,28 @@ TEST_F(Luggage, WhatIsLeftOnItsWayComesOut) {
     Wait(2);
     Go("Security");
     EXPECT_TRUE(CanTouch("Sock"));
+    EXPECT_NEAR(Position("Sock").x, Position("SmallScanner").x + 2.5f, 0.2f);
     Carry("Sock", "SmallScanner/Slot");
     Wait(1);
     EXPECT_FALSE(CanTouch("Sock"));
     Wait(5);
     EXPECT_TRUE(CanTouch("Sock"));
+  }
+}
+
+TEST_F(Luggage, WhatIsTakenOnItsWayStaysThere) {
+  for (auto [room, suitcase, socket] :
+       {std::tuple{"Hall", "SuitcaseSky", "Scale/Plate"}, {"Security", "SuitcaseRose", "SmallScanner/Slot"}}) {
+    SCOPED_TRACE(room);
+    Go(room);
+    float home = Position(suitcase).x;
+    Carry(suitcase, socket);
+    Wait(0.5f);
+    EXPECT_NEAR(Thing(suitcase).transform.Angle(), 270, 0.1f);
+    Get<Core::TYDraggableObject>(suitcase).DestroyMe();
+    Wait(5);
+    EXPECT_NEAR(Position(suitcase).x, home, 0.1f);
+    EXPECT_TRUE(Get<Collider>(socket).IsEnabled());
   }
 }
 
@@ -115,6 +134,8 @@ TEST_F(Luggage, TheArchFindsWhatSomebodyHolds) {
   ASSERT_TRUE(IsIn("Cheese", "CH_AirportGuard"));
   Carry("CH_AirportGuard", "Arch/Place");
   EXPECT_TRUE(WaitUntil([] { return Thing("Arch/Lamp1").IsActive(); }, 4));
+  EXPECT_TRUE(WaitUntil([] { return !Thing("Arch/Bar").IsActive(); }, 8));
+  EXPECT_FALSE(WaitUntil([] { return !Thing("Arch/Lamp1").IsActive(); }, 2));  // it has stopped blinking
   Carry("CH_AirportGuard", At(0, 1));
   Wait(0.2f);
   EXPECT_FALSE(Thing("Arch/Lamp1").IsActive());
