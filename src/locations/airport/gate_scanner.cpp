@@ -33,7 +33,10 @@ void TYCAirportWaitingRoomTicketScanner::TYCameraManager_Instance_onRoomChanged(
   }
   animating = shown.RoomName == room.RoomName;
   if (!animating) return;
-  if (ticket) Tween::ColorTo(ticket->object, {.alpha = 0, .looptype = Loop::pingPong});
+  if (ticket) {  // it may have been left at any brightness
+    Tween::ColorTo(ticket->object, {.alpha = 0});
+    Tween::ColorTo(ticket->object, {.alpha = 1, .delay = 1, .looptype = Loop::pingPong});
+  }
   pointing = StartRoutine(StartArrowAnimations());
 }
 

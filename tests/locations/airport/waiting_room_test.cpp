@@ -1,3 +1,4 @@
+#include "engine/drawing/sprite_renderer.h"
 #include "locations/airport/gate_scanner.h"
 #include "locations/airport/tapped_props.h"
 #include "tests/fixtures/played_app.h"
@@ -42,6 +43,18 @@ TEST_F(WaitingRoom, TheReaderTellsWhereATicketLeads) {
   Wait(5);
   EXPECT_EQ(Place("GateMonitor/Places"), "");
   EXPECT_NEAR(Position("Reader").y, height, 0.01f);
+}
+
+TEST_F(WaitingRoom, TheGoldenTicketShinesAtEachVisit) {
+  auto shines = [] { return Get<SpriteRenderer>("GoldenTicket").color.a > 0.9f; };
+  for (int visit = 0; visit < 3; ++visit) {
+    Wait(0.8f);  // it is left while it is pale
+    Go("Hall");
+    Wait(0.5f);
+    Go("WaitingRoom");
+  }
+  Wait(1);
+  EXPECT_TRUE(WaitUntil(shines, 2));
 }
 
 TEST_F(WaitingRoom, WhatIsTappedMoves) {
