@@ -20,11 +20,9 @@ void TYCAirportTicketMachine::OnStarted() {
   Show(true);
   for (auto& arrow : {rightButton, leftButton}) arrow->OnPointerDown.Add(*this, &TYCAirportTicketMachine::ChangeClass);
   printButton->OnPointerDown.Add(*this, &TYCAirportTicketMachine::ClickedPrint);
-  for (bool first : {true, false}) {
-    auto& slot = *Spawner(first)->spawnTarget;
-    for (int i = 0; i < slot.ChildCount(); ++i) {  // one that was left there
-      if (auto ticket = slot.Child(i).GetComponent<TYDraggableObject>()) Expect(*ticket);
-    }
+  auto& slot = *Spawner(true)->spawnTarget;
+  for (int i = 0; i < slot.ChildCount(); ++i) {  // one that was left there
+    if (auto ticket = slot.Child(i).GetComponent<TYDraggableObject>()) Expect(*ticket);
   }
 }
 
@@ -45,7 +43,7 @@ void TYCAirportTicketMachine::ClickedPrint() {
   if (!spawner || !spawner->GenerateNewItem()) return;
   if (last) {
     RemovedDraggable(*last, {});
-    last->BeginDrop();
+    if (last->Active()) last->BeginDrop();  // or it was the oldest, and is back in its pool
   }
   if (auto button = printButton->EventCollider()) SwitchOff(*button);
   if (printSound) printSound->Play(0);

@@ -86,6 +86,18 @@ TEST_F(Hall, SoManyCoinsOpenAPhonesWindow) {
   }
 }
 
+TEST_F(Hall, ThereIsAlwaysAnotherPhone) {
+  for (int phone = 1; phone <= 4; ++phone) {
+    SCOPED_TRACE(phone);
+    Pay();
+    Tap("Exchange/Glass1");
+    Wait(1.5f);
+    Carry("Phones1", At(-1, 1));
+    Wait(1.5f);
+    EXPECT_FALSE(CanTouch("Phones1"));  // it came, and its window is shut
+  }
+}
+
 TEST_F(Hall, AFourthCoinComesBackAndARestartForgetsAll) {
   for (int coins = 0; coins < 4; ++coins) Pay();
   Wait(2);
