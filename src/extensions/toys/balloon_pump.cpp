@@ -55,6 +55,7 @@ void TYCPetstoreBalloonSpawnerController::HandleSpawned(Sender, TYDraggableObjec
     }
   }
   balloon.BeginDrop();
+  balloon.Physics()->AddForce({Random::Range(-300.f, -50.f), 0});  // aside, or the next one would hide it
 }
 
 // ---- Flat ones that are away

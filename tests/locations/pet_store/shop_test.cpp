@@ -153,6 +153,17 @@ TEST_F(PetShop, AFlatBalloonComesOffTheNozzleFull) {
   EXPECT_GT(Position("Balloon1").y, height - 1);
 }
 
+TEST_F(PetShop, CardsAndBalloonsFallAsideAndDoNotHideEachOther) {
+  Tap("Printer/Knob");
+  Wait(4.2f);
+  auto card = Get<Core::TYDraggableObject>("Printer/Slot").Handle<Core::TYDraggableObject>();
+  Tap("Printer/Knob");
+  Carry("BalloonBox", "Nozzle");
+  Wait(3);
+  EXPECT_NE(Position(card).x, Position("Printer/Slot").x);
+  EXPECT_LT(Position("Balloon1").x, Position("Nozzle").x - 0.1f);
+}
+
 TEST_F(PetShop, SoManyFlatBalloonsMayBeAway) {
   auto& pump = Get<Custom::TYCPetstoreBalloonSpawnerController>("Nozzle");
   pump.limitSpawns = true;

@@ -3,6 +3,7 @@
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
 
 namespace Tillory::Custom {
 
@@ -42,6 +43,8 @@ void TYCMallSpawnerDiscardLast::PushOutOthers(Sender, TYDraggableObject& newest)
   for (auto& other : place->GetComponentsBelow<TYDraggableObject>()) {
     if (!other || other == Ref(newest)) continue;
     socket ? socket->Discard(other) : other->BeginDrop();
+    // A little aside, or each would lie right on top of the one before.
+    if (other && !other->HaveASocketParent()) other->Physics()->AddForce({Random::Range(-80.f, 80.f), 0});
   }
 }
 
