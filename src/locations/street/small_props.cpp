@@ -12,6 +12,12 @@
 
 namespace Tillory::Custom::Street {
 
+bool IsNamed(const TYDraggableObject& toy, std::string_view part) {
+  std::string name = toy.object.name;
+  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  return name.find(part) != std::string::npos;
+}
+
 void TYCStreetToiletLock::Show() {
   clickableToDeac->SetEnabled(!isLocked);
   dummyClickable->SetActive(isLocked);
@@ -53,9 +59,7 @@ void TYCStreetRecalculateZ::OnRemovedObject(TYSocket&, TYDraggableObject& toy) {
 void TYCStreetNameSensitiveSocket::OnStarted() { Guard(GetComponent<TYSocket>()); }
 
 bool TYCStreetNameSensitiveSocket::IgnoreThis(TYDraggableObject& toy, Vector2) {
-  std::string name = toy.object.name;
-  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
-  return std::ranges::none_of(names, [&](auto& part) { return name.find(part) != std::string::npos; });
+  return std::ranges::none_of(names, [&](auto& part) { return IsNamed(toy, part); });
 }
 
 void TYCStreetGetInactiveWith::OnStarted() {

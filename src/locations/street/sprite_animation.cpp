@@ -46,7 +46,11 @@ void TYCStreetSpriteAnimation::OnBeforeSave() {
   Show(Steps() - 1);
 }
 
-void TYCStreetSpriteSequencer::OnStarted() { spriteRenderer->sprite = states[stateIndex]; }
+void TYCStreetSpriteSequencer::OnStarted() {
+  auto shown = std::ranges::find(states, spriteRenderer->sprite);
+  if (shown != states.end()) stateIndex = static_cast<size_t>(shown - states.begin());
+  spriteRenderer->sprite = states[stateIndex];
+}
 
 void TYCStreetSpriteSequencer::OnPointerDown(Sender sender, Vector2 position) {
   TYInteractive::OnPointerDown(sender, position);
