@@ -1,7 +1,6 @@
 #include "locations/bakery/cake_machines.h"
 
 #include "core/motions.h"
-#include "core/touch/reach.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
@@ -161,7 +160,7 @@ Routine TYCBakeyCakeMachinev2::OnStarted() {
   finishedChangeBread->OnPointerDown.Add(*this, &TYCBakeyCakeMachinev2::ConfirmType);
   finishedChangeBreadResults->OnPointerDown.Add(*this, &TYCBakeyCakeMachinev2::Process);
   doorHandler->OnPointerDown.Add(*this, &TYCBakeyCakeMachinev2::TapDoor);
-  ShowDoor(isOpen ? door.size() - 1 : 0);
+  hatch.Hang(door, targetSock.GetTarget<TYSocket>(), isOpen);
   return BatterMachine::OnStarted();
 }
 
@@ -204,33 +203,18 @@ Routine TYCBakeyCakeMachinev2::Bake() {
 }
 
 void TYCBakeyCakeMachinev2::TapDoor() {
-  if (!doorAnimation.IsRunning()) MoveDoor(!isOpen);
+  if (!hatch.IsMoving()) MoveDoor(!isOpen);
 }
 
 void TYCBakeyCakeMachinev2::MoveDoor(bool opens) {
   if (std::exchange(isOpen, opens) == opens) return;
   PlaySound(opens ? openSound : closeSound);
-  if (!doorAnimation.IsRunning()) doorAnimation = StartRoutine(DoorAnimation());
-}
-
-Routine TYCBakeyCakeMachinev2::DoorAnimation() {
-  while (frame != (isOpen ? door.size() - 1 : 0)) {
-    ShowDoor(isOpen ? frame + 1 : frame - 1);
-    co_await Seconds(0.1f);
-  }
-}
-
-void TYCBakeyCakeMachinev2::ShowDoor(size_t shown) {
-  frame = shown;
-  for (size_t i = 0; i < door.size(); ++i) {
-    if (door[i]) door[i]->SetActive(i == frame);
-  }
-  if (auto target = targetSock.GetTarget<TYSocket>()) SetWithinReach(target->object, isOpen);
+  hatch.Move(opens);
 }
 
 void TYCBakeyCakeMachinev2::OnBeforeSave() {
   BatterMachine::OnBeforeSave();
-  ShowDoor(isOpen ? door.size() - 1 : 0);
+  hatch.Settle();
 }
 
 // ---- TYCBakeryCakeMachine

@@ -4,6 +4,7 @@
 #include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
+#include "locations/bakery/frame_door.h"
 
 namespace Tillory::Extensions {
 class TYECrafting;
@@ -104,11 +105,8 @@ class TYCBakeyCakeMachinev2 : public BatterMachine {
   void Process();
   void TapDoor();
   void MoveDoor(bool opens);
-  Routine DoorAnimation();
-  void ShowDoor(size_t frame);
 
-  size_t frame = 0;
-  RoutineHandle doorAnimation;
+  FrameDoor hatch{*this};
 };
 
 // The old machine, for rolls: its buttons choose by their upper and their lower half, and pulse while it waits for
