@@ -113,6 +113,12 @@ TEST_F(Washroom, WhoShowersHasABareHead) {
   Carry(hat, Position("CH_AirportFather") + Vector2{0, 1});
   Wait(1);
   EXPECT_FALSE(IsIn(hat, "CH_AirportFather"));
+  Restart();
+  Go("Washroom");
+  hat = Thing("sun-hat");
+  Carry(hat, Position("CH_AirportFather") + Vector2{0, 1});
+  Wait(1);
+  EXPECT_FALSE(IsIn(hat, "CH_AirportFather"));
   Carry("CH_AirportFather", At(1.5f, 0.6f));
   Wait(1);
   Carry(hat, Person("CH_AirportFather").socketData.hat);
@@ -140,7 +146,13 @@ TEST_F(Washroom, WhoLiesUnderOpenTapsGetsClean) {
   Tap("Tub/Hot");
   Wait(13);
   EXPECT_FALSE(person->hasShampooPS());
+  Carry("CH_AirportFather", "Tub/Seats");
+  Wait(1);
+  ASSERT_TRUE(IsIn("CH_AirportFather", "Tub/Seats"));
   Carry("Foamy", At(3, 0.8f));
+  Wait(1);
+  EXPECT_TRUE(Thing("Tub/Foam").IsActiveSelf());
+  Carry("CH_AirportFather", At(3, 0.8f));
   Wait(1);
   EXPECT_FALSE(Thing("Tub/Foam").IsActiveSelf());
 }

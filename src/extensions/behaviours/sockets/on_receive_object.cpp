@@ -49,7 +49,7 @@ void TYCHomeOnReceiveObject::HandleOnReceivedObject(Sender sender, TYDraggableOb
 }
 
 void TYCHomeOnReceiveObject::HandeRemovedObject(Sender, TYDraggableObject& toy) {
-  if (std::erase(counted, toy) > 0) SetItems(false, toy);
+  if (std::erase(counted, toy) > 0 && (counted.empty() || negateCurrentValue)) SetItems(false, toy);
 }
 
 void TYCHomeOnReceiveObject::OnBeforeSave() {

@@ -4,8 +4,8 @@
 
 namespace Tillory::Custom {
 
-// Beside a socket: a toy that comes switches other things on, and one that leaves switches them off. Of those with a
-// TYCHomeOnClickObject, the effects are switched too: a bath ball starts the bubbles.
+// Beside a socket: a toy that comes switches other things on, and the last one that leaves switches them off. Of those
+// with a TYCHomeOnClickObject, the effects are switched too: a bath ball starts the bubbles.
 class TYCHomeOnReceiveObject : public TYBehaviour {
  public:
   [[needed]] std::vector<RSceneObject> items;
