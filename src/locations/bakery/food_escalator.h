@@ -1,4 +1,5 @@
 #pragma once
+#include "core/behaviour.h"
 #include "core/pool/references.h"
 #include "engine/drawing/sprite_renderer.h"
 
