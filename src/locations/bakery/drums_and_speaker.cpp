@@ -53,8 +53,8 @@ void TYCBakeryPlayDrums::StopSequence() {
 
 void TYCBakeryPlayDrums::PlaySoundAndPS() {
   StopParticleSystems();
-  if (audios.empty() || _charSocket->Toys().empty())
-    return;  // they wait in the drawer until the child looks here again
+  bool isParked = _charSocket->Toys().empty();  // until the child looks here again
+  if (audios.empty() || isParked) return;
   auto drum = static_cast<size_t>(Random::Range(0, static_cast<int>(audios.size())));
   PlaySound(audios[drum], {.volume = 1, .is3D = true, .target = transform});
   if (drum >= std::min(drums.size(), psInstances.size()) || !drums[drum] || !psInstances[drum]) return;

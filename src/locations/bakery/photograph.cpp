@@ -11,7 +11,12 @@ void TYCBakeryPhotograph::OnStarted() {
 }
 
 void TYCBakeryPhotograph::SpawnPhoto(Ref<TYDraggableObject> camera) {
+  constexpr float distance = 2.65f;
   photoCamera = camera;
+  if (auto lens = camera && rCamera.IsAssigned() ? rCamera.Target() : nullptr) {
+    Vector3 place = lens->transform.Position();
+    lens->transform.SetPosition({camera->WorldPositionX() - distance, place.y, place.z});
+  }
   spawner->GenerateNewItem();
   OnPhotoTaken();
 }

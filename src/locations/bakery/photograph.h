@@ -7,7 +7,7 @@ class TYClickSpawner;
 
 namespace Tillory::Custom {
 
-// Prints what a toy camera takes: the photograph drops out where that camera is.
+// Prints what is to the left of a toy camera, wherever that was carried. The photograph drops out there.
 class TYCBakeryPhotograph : public TYCMallPhoto {
  public:
   [[needed]] Ref<TYClickSpawner> spawner;
