@@ -94,9 +94,12 @@ TEST_F(BakeryParty, AStickThatLeavesInMidBlowLeavesThePinataReady) {
 }
 
 TEST_F(BakeryParty, PinatasThatWereSavedWhileTheyWereAwayHangAgain) {
+  for (int tap = 1; tap <= 5; ++tap) {
+    Tap("StarPinata/Hanging");
+    Wait(0.5f);  // its candy falls past it
+  }
   Pinata().destroyCount = 0;
   Tap("BigPinata/Body");
-  for (int tap = 1; tap <= 5; ++tap) Tap("StarPinata/Hanging");
   EXPECT_FALSE(Thing("StarPinata/Hanging/Star").IsActive());
   EXPECT_EQ(CandiesMade(), 9);
   Restart();
