@@ -70,6 +70,7 @@ Routine TYCBakeryBlueFoodEscalator::Blink() {
 void TYCBakeryBlueFoodEscalator::OwnSocket_OnRemovedObject() {
   if (climb.IsRunning()) {  // taken out on the way
     StopRoutine(climb);
+    if (auto sound = GetComponent<TYCMallSoundManager>()) sound->Stop(0);
     PutAtRest(ownSocket->transform);
     SwitchLights(topLights, false);
   }

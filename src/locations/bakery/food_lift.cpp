@@ -109,8 +109,7 @@ void TYCBakeryBlueMachine::HandOver() {
   sock->SetLocalPosition(shelf);
   sock->SetScale({1, 1});
   auto other = Other();
-  if (!other) return SetLightsOff();  // it has come back down
-  if (!sock->FirstToy()) return SetLightsOff();
+  if (!other || !sock->FirstToy()) return SetLightsOff();  // it has come back, or was taken away
   other->sock->DiscardAll();
   for (auto& food : sock->Toys()) {
     sock->Remove(food);
