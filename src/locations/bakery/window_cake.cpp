@@ -47,7 +47,7 @@ void TYCEntranceWindowCakeHandler::Clickable_OnPointerDown(Sender, Vector2 finge
   SceneObject& piece = Copy(*slice, &transform);
   auto toy = piece.GetComponent<TYDraggableObject>();
   if (!Needs(toy, "a slice that can be carried")) return Destroy(&piece);
-  piece.transform.SetPosition({finger.x + Random::Range(-0.3f, 0.3f), finger.y, 0});  // or all would lie in one place
+  piece.transform.SetPosition({finger, 0});
   --_currentState;
   Show();
   if (std::exchange(_firstSlice, false)) {
@@ -57,6 +57,7 @@ void TYCEntranceWindowCakeHandler::Clickable_OnPointerDown(Sender, Vector2 finge
       part->OnDestroyEvent.Add(*this, &TYCEntranceWindowCakeHandler::TakeCherryBack);
   }
   toy->BeginDrop();
+  toy->Physics()->AddForce({Random::Range(-160.f, 160.f), 0});  // aside, or each would hide the one before
   // The next tap is for the cake, too.
   if (auto grip = toy->Physics()->DraggableCollider()) SwitchOffFor(*grip, 0.6f);
 }
