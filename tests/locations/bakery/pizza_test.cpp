@@ -66,6 +66,17 @@ TEST_F(Pizza, WhatIsOnTheDoughSaysWhatItBecomes) {
   EXPECT_FALSE(Thing("Pizza1/Sprites/Toppings/Cheese").IsActive());
 }
 
+TEST_F(Pizza, ABottleThatIsLetGoTooEarlyHasGivenItsSauce) {
+  Carry("Ketchup", "Pizza1");
+  Wait(2);
+  EXPECT_EQ(Handler().ingredients, std::vector<std::string>{"Ketchup"});
+  EXPECT_TRUE(IsIn("Ketchup", "Coaster"));
+  EXPECT_EQ(Thing("Ketchup").transform.EulerAngles().z, 0);
+  Handler().cooked = true;
+  Hold("Ketchup", "Pizza1", 1.5f);
+  EXPECT_EQ(Handler().ingredients.size(), 1u);
+}
+
 TEST_F(Pizza, OfARecipeTheLastIngredientThatIsThereCounts) {
   auto& pizza = Handler();
   pizza.recipes = {{{"Ham", "Cheese"}, {}}, {{"Mushroom"}, {}}};
@@ -139,7 +150,14 @@ TEST_F(Pizza, AForgottenPizzaBurnsAndTheAlarmPutsOutTheStove) {
   TakeOut();
   EXPECT_FALSE(Handler().cooked) << "too early";
   PutIn();
-  Wait(12);
+  Wait(2);
+  for (int i = 0; i < 2; ++i) {  // a look at it changes nothing
+    Tap("OvenDoor");
+    Wait(0.5f);
+  }
+  Sounds();
+  Wait(8.6f);
+  EXPECT_EQ(Sounds(), "tick tick ring ");
   EXPECT_TRUE(Handler().cooked);
   EXPECT_EQ(Tint("Pizza1"), Color());
   Wait(1.5f);
