@@ -61,6 +61,7 @@ class TYCCreatePizzaHandler : public TYInteractive {
   std::string _mainIngredient;
 };
 
+// A slice finds its way home also when its pizza has gone before it.
 class TYCPizzaSlice : public Extensions::SliceOfCake {};
 
 }
