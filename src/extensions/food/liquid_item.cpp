@@ -133,6 +133,13 @@ void TYEVessel::FillAll(float speed, Color incoming) {
   Timed::Start(YFill(speed, incoming), PourTag(), TimedSegment::Late);
 }
 
+void TYEVessel::FillWith(const Color& juice) {
+  color = lastColor = juice;
+  if (waterSprite) waterSprite->color = juice;
+  if (controller) controller->SetColor(juice);
+  FillAll();
+}
+
 Routine TYEVessel::YFill(float speed, Color incoming) {
   for (;;) {
     Fill(speed, incoming);

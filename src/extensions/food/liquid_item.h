@@ -99,6 +99,7 @@ class TYEVessel : public TYELiquidItem {
 
   // A step every tenth of a second, until it is stopped.
   void FillAll(float speed = 0.05f, Color incoming = noColor);
+  void FillWith(const Color& juice);  // the same, and all of it has that colour now
   void StopFilling();
   void Drink() override;
   void Tilt(float speed, bool pour, bool left);  // it runs out

@@ -93,11 +93,12 @@ void TYEWaterFiller::HandleRemove() {
 Routine TYEWaterFiller::YFill(Ref<TYELiquidItem> container, Color color) {
   while (pouring >= 0 && container && !container->IsFilled()) {
     container->Fill(0.05f, color);
+    HandleStep();
     co_await Seconds(0.1f);
   }
   if (pouring < 0) co_return;
   if (container) {
-    PressFirstButton(false);
+    EndPress();
   } else {
     StopFill();
   }

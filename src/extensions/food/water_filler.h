@@ -34,12 +34,17 @@ class TYEWaterFiller : public TYBehaviour {
   Delegate OnStartFill, OnStopFill;
   Delegate OnStartParticle, OnStopParticle;
 
+ protected:
+  virtual void OnStarted();  // whoever overrides it calls this one
+  virtual void HandleClickOnEmpty();
+  virtual void HandleStep() {}  // a sip has gone from here into what stands there
+  // It is full: the next press begins anew.
+  virtual void EndPress() { PressFirstButton(false); }
+
  private:
-  void OnStarted();
   void OnDestroyed();
 
   void HandleClick(Sender sender, Vector2 position);
-  void HandleClickOnEmpty();
   void HandleRecieve(Sender sender, TYDraggableObject& toy);
   void HandleRemove();
   void PressFirstButton(bool forReal);

@@ -27,12 +27,12 @@ class TYCMallCashRegister : public TYInteractive {
 
  protected:
   void OnPointerDown(Sender sender, Vector2 position) override;
+  virtual void SetOpen(bool value);
 
  private:
   void OnStarted();
   void HandleReceived(TYSocket& drawer, TYDraggableObject& money);
   void HandleRemoved(TYSocket& drawer, TYDraggableObject& money);
-  void SetOpen(bool value);
   Routine Push();
 
   RoutineHandle pushing;

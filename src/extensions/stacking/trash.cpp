@@ -16,6 +16,21 @@ void DestroyWithContents(Ref<TYDraggableObject> toy) {
   if (toy) toy->DestroyMe();
 }
 
+// ---- SwallowingSocket
+
+void SwallowingSocket::SwallowAllOf(const Ref<TYSocket>& socket) {
+  if (Needs(socket, "its socket")) socket->OnReceivedObject.Add(*this, &SwallowingSocket::HandleReceived);
+}
+
+void SwallowingSocket::HandleReceived(TYSocket& socket, TYDraggableObject& toy) { StartRoutine(Swallow(socket, toy)); }
+
+Routine SwallowingSocket::Swallow(Ref<TYSocket> socket, Ref<TYDraggableObject> toy) {
+  co_await EndOfFrame();
+  if (toy && socket && socket->Remove(toy)) DestroyWithContents(toy);
+}
+
+// ---- TYETrash
+
 void TYETrash::OnCreated() {
   if (!Needs(Fill(socket), "its socket")) return;
   socket->OnBeforeReceivedObject.Add(*this, &TYETrash::HandleBeforeReceived);

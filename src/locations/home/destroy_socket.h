@@ -1,16 +1,12 @@
 #pragma once
-#include "core/behaviour.h"
+#include "extensions/stacking/trash.h"
 
 namespace Tillory::Custom {
 
-// Makes the socket on its object a bin: what comes in leaves play at the end of that frame.
-class TYCHomeDestroySocket : public TYBehaviour {
+// Makes the socket on its object a bin.
+class TYCHomeDestroySocket : public Extensions::SwallowingSocket {
  private:
   void OnStarted();
-  void MySocket_OnReceivedObject(Sender, TYDraggableObject& toy);
-  Routine MyReceive(Ref<TYDraggableObject> toy);
-
-  Ref<TYSocket> mySocket;
 };
 
 }

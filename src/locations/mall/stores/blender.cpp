@@ -54,9 +54,6 @@ Color TYCStoresBlender::JuiceOf(const TYDraggableObject& fruit) const {
 void TYCStoresBlender::Pour(Extensions::TYECup& cup) {
   filling = cup;
   cup.OnIsFull.Add(*this, &TYCStoresBlender::StopPouring);
-  cup.color = liquidColor;
-  if (cup.waterSprite) cup.waterSprite->color = liquidColor;
-  if (cup.Controller()) cup.Controller()->SetColor(liquidColor);
   gurgle.Play();
   if (auto stream = partInst ? partInst->ParticleSystem() : nullptr) {
     stream->main.startColor = liquidColor;
@@ -65,7 +62,7 @@ void TYCStoresBlender::Pour(Extensions::TYECup& cup) {
   SetCurrentLevel(level - levelsOfCup);
   if (level <= 1) blenderSocket->SetCollider(true);
   SetCollider(false);
-  cup.FillAll();
+  cup.FillWith(liquidColor);
   OnPourJuice();
 }
 
