@@ -11,7 +11,7 @@ void TYECup::OnStarted() {
   defaultColor = color;
   LiquidSetup();
   NameMouths();
-  if (tyo) tyo->OnDestroyEvent.Add(*this, &TYEVessel::StopFilling);
+  if (tyo) tyo->OnDestroyEvent.Add(*this, &TYECup::Rinse);
   auto first = GetComponentBelow<TYSocket>();
   if (!first) TYCDebugLogDisplayer::OwnPrinterWarning("[TYECup] No socket detected!");
   for (auto& socket : {strawSocket, first}) {
@@ -19,6 +19,13 @@ void TYECup::OnStarted() {
     socket->OnReceivedObject.Add(*this, &TYECup::FitToStraw);
     socket->OnRemovedObject.Add(*this, &TYECup::FitToStraw);
   }
+}
+
+// It leaves play, and comes back clean.
+void TYECup::Rinse() {
+  StopFilling();
+  color = lastColor = defaultColor;
+  if (controller) controller->SetColor(color);
 }
 
 void TYECup::FitToStraw() {

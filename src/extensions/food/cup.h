@@ -19,6 +19,7 @@ class TYECup : public TYEVessel {
 
  private:
   void OnStarted();
+  void Rinse();
   void FitToStraw();
 
   Color defaultColor;  // it has that again when it is empty
