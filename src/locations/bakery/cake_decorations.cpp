@@ -36,10 +36,14 @@ void DecorationGhost::OnPointerHold(Sender, Vector2) {
   ghosts.Show(*this, places, 0.5f);
 }
 
+void TYCBakeryCakeDecorationGhostEffect::OnPointerDown(Sender, Vector2) {
+  stands = Scene::Current().FindAll<TYCCakeBuilderUpdated>();
+}
+
 std::vector<Ref<TYSocket>> TYCBakeryCakeDecorationGhostEffect::Places() {
   std::vector<Ref<TYSocket>> places;
-  for (auto& stand : Scene::Current().FindAll<TYCCakeBuilderUpdated>()) {
-    if (auto place = stand->PlaceFor(*Draggable())) places.push_back(place);
+  for (auto& stand : stands) {
+    if (auto place = stand ? stand->PlaceFor(*Draggable()) : nullptr) places.push_back(place);
   }
   return places;
 }

@@ -7,6 +7,8 @@
 
 namespace Tillory::Custom {
 
+class TYCCakeBuilderUpdated;
+
 // Its socket offers one decoration at a time out of its pool. What is put back there is the next to be offered.
 class TYCCakesDecoratorSocket : public TYConstantSpawner {
  protected:
@@ -34,7 +36,11 @@ class DecorationGhost : public TYInteractive {
 // For the cake stands: the one place on each that it would get.
 class TYCBakeryCakeDecorationGhostEffect : public DecorationGhost {
  protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
   std::vector<Ref<TYSocket>> Places() override;
+
+ private:
+  std::vector<Ref<TYCCakeBuilderUpdated>> stands;
 };
 
 // For the decorating table: all free places of these names, or for one name alone that of the cake on top.

@@ -90,12 +90,13 @@ void TYCCakeDecorHandler::CutSlice() {
 
 void TYCCakeDecorHandler::OnPointerDown(Sender, Vector2) {
   if (totalSlices < 0) totalSlices = spawner->itemsLeft;
+  stands = Scene::Current().FindAll<TYCCakeBuilderUpdated>();
 }
 
 void TYCCakeDecorHandler::OnPointerHold(Sender, Vector2) {
   std::vector<Ref<Transform>> places;
-  for (auto& stand : Scene::Current().FindAll<TYCCakeBuilderUpdated>()) {
-    std::ranges::copy(stand->FreeLayers(*this), std::back_inserter(places));
+  for (auto& stand : stands) {
+    if (stand) std::ranges::copy(stand->FreeLayers(*this), std::back_inserter(places));
   }
   previews.Show(*this, places, 0.25f, "Plate");
 }

@@ -7,6 +7,8 @@
 
 namespace Tillory::Custom {
 
+class TYCCakeBuilderUpdated;
+
 // A cake for the stands. It can be carried while it is on none, and is cut while it is on one: its slices take its
 // decorations along.
 class TYCCakeDecorHandler : public TYInteractive {
@@ -38,6 +40,7 @@ class TYCCakeDecorHandler : public TYInteractive {
   void HandOverDecorations(Sender sender, TYDraggableObject& slice);
   void SendDecorationsHome();
 
+  std::vector<Ref<TYCCakeBuilderUpdated>> stands;  // as it was picked up
   PalePictures previews;
 };
 
