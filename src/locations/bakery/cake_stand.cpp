@@ -164,7 +164,7 @@ void TYCCakeBuilderUpdated::Socket_OnReceivedObject(Sender, TYDraggableObject& t
   auto place = PlaceFor(toy);
   if (!place) return socket->Discard(toy);
   socket->Remove(toy);
-  place->Receive(toy);
+  place->Receive(toy, {.playSound = false});  // the stand makes it
   toy.SetScale({0.95f, 0.95f});
   if (auto grip = toy.Physics()->DraggableCollider()) grip->SetEnabled(false);
 }

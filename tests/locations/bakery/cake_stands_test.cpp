@@ -134,6 +134,7 @@ TEST_F(CakeStands, PalePicturesShowWhereAThingCouldGo) {
                                     {"Rocket1", "PartyRoundCake1/Sprites/decor_socket_top", 1},
                                     {"Sweet1", "PartyRoundCake1/Sprites/decor_socket_left", 1},
                                     {"Lantern1", "Garland", 2}}) {
+    if (std::string_view(held) == "Lantern1") Restart();
     SCOPED_TRACE(std::string(held) + " " + where);
     Keep(held, At(-7, 2));
     EXPECT_EQ(PalePictures(where), count);
