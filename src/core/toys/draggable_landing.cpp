@@ -111,6 +111,12 @@ bool TYDraggableObject::HangsAgain(const Ref<TYPlacementCollider>& placement) {
   constexpr float step = 0.1f;
   if (hasMoved || !origin.isPlaced || !origin.parent || origin.socket || Physics()->Kinematic()) return false;
   if (placement && Physics()->Bottom() - placement->RayHitPoint.y < step) return false;
+  // It may have been held still on a car, which has driven on.
+  auto stand = origin.parent->GetComponent<TYPlacementCollider>();
+  if (stand && stand->Collider()) {
+    Bounds area = stand->Collider()->Bounds();
+    if (WorldPositionX() < area.Min().x || WorldPositionX() > area.Max().x) return false;
+  }
   Physics()->SetKinematic(true);
   TYUtilities::SetParent(*this, origin.parent);
   UpdateSorting(origin.order, origin.layer);

@@ -121,6 +121,18 @@ TEST_F(AirportCars, WhatASecondFingerTakesStaysInIt) {
   EXPECT_TRUE(IsIn("CH_AirportWatch", "LuggageCar"));
 }
 
+TEST_F(AirportCars, WhatIsPressedForLongFallsOffTheCar) {
+  Go("Security");
+  Carry("SunHat", "LuggageCar/Board");
+  Carry("CH_AirportWatch", "LuggageCar/Seat");
+  Tap("LuggageGate");
+  Wait(0.7f);
+  Press("SunHat", 0.9f);
+  Wait(6);
+  EXPECT_FALSE(IsIn("SunHat", "LuggageCar"));
+  EXPECT_LT(Position("SunHat").y, 2.4f);
+}
+
 TEST_F(AirportCars, ASaveEndsTheDriveAndWhereTheyStandCounts) {
   for (auto [room, car, driver, gate] : {std::tuple{"WaitingRoom", "AirportCar", "CH_Shopkeeper", "CarGate"},
                                          {"Security", "LuggageCar", "CH_AirportWatch", "LuggageGate"}}) {
