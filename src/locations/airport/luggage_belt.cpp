@@ -16,6 +16,7 @@ namespace Tillory::Custom::Airport {
 // ---- TYCAirportLuggageCheck
 
 static constexpr float besideSuitcase = -1.72f;  // where the verdict stands: above one that lies on its side
+static constexpr float besideAnother = 1.45f;    // from the middle of one to that of the next
 
 // The picture of the verdict, among those of the suitcase.
 static Ref<SpriteRenderer> VerdictOn(const TYDraggableObject& suitcase) {
@@ -70,9 +71,17 @@ void TYCAirportLuggageCheck::Run(int direction) {
 void TYCAirportLuggageCheck::OnFrame() {
   if (!holdingRight && !holdingLeft) return;
   auto belt = conveyorSocket.GetTarget<TYSocket>();
-  for (auto& suitcase : belt ? belt->Toys() : std::vector<Ref<TYDraggableObject>>()) {
+  if (!belt) return;
+  // The first one stops at the end of the belt, and each of the others behind the one before it.
+  const float way = holdingRight ? 1 : -1;
+  float end = holdingRight ? maxPos : -minPos;
+  auto suitcases = belt->Toys();
+  std::ranges::stable_sort(suitcases, std::greater(), [&](auto& suitcase) { return way * suitcase->WorldPositionX(); });
+  for (auto& suitcase : suitcases) {
     float place = WorldToLocal(suitcase->WorldPosition()).x;
-    if (holdingRight ? place <= maxPos : place >= minPos) {
+    bool moves = way * place <= end;
+    end = std::min(end, way * place - besideAnother);
+    if (moves) {
       if (auto scanned = suitcase->GetComponent<TYEScannedSuitcase>()) scanned->isStuck = false;
       Vector2 step = suitcase->transform.Up() * Clock::FrameSeconds();
       suitcase->SetWorldPosition(suitcase->WorldPosition() + (holdingRight ? step : -step));

@@ -45,6 +45,23 @@ TEST_F(Luggage, ASuitcaseGoesFromTheScaleOverTheBeltAndBack) {
   EXPECT_EQ(Picture("Lever"), "lever-middle");
 }
 
+TEST_F(Luggage, SuitcasesQueueAtTheEndOfTheBelt) {
+  Go("Security");
+  for (auto& suitcase : {"SuitcaseRose", "SuitcasePlum"}) {
+    Carry(suitcase, "Belt/Track");  // into its middle, both
+    Wait(1);
+  }
+  for (int direction : {1, -1}) {
+    PushLever(direction);
+    Wait(14);
+    std::vector<float> places;
+    for (auto& suitcase : Get<Core::TYSocket>("Belt/Track").Toys()) places.push_back(suitcase->WorldPositionX());
+    std::ranges::sort(places);
+    ASSERT_EQ(places.size(), direction > 0 ? 3u : 2u);  // the hall has room for one
+    for (size_t i = 1; i < places.size(); ++i) EXPECT_GT(places[i] - places[i - 1], 1.3f) << direction;
+  }
+}
+
 TEST_F(Luggage, WhatIsLeftOnItsWayComesOut) {
   for (bool byRestart : {false, true}) {
     Reinstall();
