@@ -140,6 +140,9 @@ TEST_F(RunwayVehicles, TheBeltBringsLuggageDownAndTakesItIn) {
   Carry("SuitcaseDenim", "ConveyorCar/Belt");
   Tap("ConveyorCar/Left");
   EXPECT_TRUE(WaitUntil([] { return IsIn("SuitcaseDenim", "Hold"); }, 6));
+  Carry("SuitcaseHoney", "ConveyorCar/Belt");
+  EXPECT_TRUE(WaitUntil([] { return IsIn("SuitcaseHoney", "Hold"); }, 6));
+  for (auto& suitcase : {"SuitcaseHoney", "SuitcaseDenim"}) EXPECT_TRUE(CanTouch(suitcase));  // side by side
 
   Carry("SuitcaseHoney", "ConveyorCar/Belt");
   Wait(0.5f);
