@@ -267,7 +267,10 @@ void TYCAirportCarChanger::OnBeforeSave() {
   if (!isDriving) return;
   StopAllRoutines();
   ac.Stop();
-  for (int index : {1, 2}) Put(index, index == currentCarIndex);
+  for (int index : {1, 2}) {
+    Put(index, index == currentCarIndex);
+    if (index != currentCarIndex) ClearCar(index);
+  }
   OpenPlane(currentCarIndex == 1);
   isDriving = false;
   LockButton(false);

@@ -126,6 +126,20 @@ TEST_F(RunwayVehicles, ASaveEndsTheDriveAndWhereTheyStandCounts) {
   EXPECT_NEAR(Position("ConveyorDriver").x, Position("ConveyorCar").x, 0.01f);
 }
 
+TEST_F(RunwayVehicles, TheTruckComesWithItsHoseInWhateverWasDoneAsItLeft) {
+  Tap("CarPanel/Right");
+  Send(4);
+  Send(1.75f);
+  Tap("Turned/Lever");
+  Wait(0.5f);
+  EXPECT_TRUE(Get<Animator>("FuelTruck").IsIn("Out"));
+  Pause();
+  Send(4);
+  EXPECT_EQ(AtPlane(), "FuelTruck");
+  EXPECT_TRUE(Get<Animator>("FuelTruck").IsIn("Back"));
+  EXPECT_EQ(Fuel(), "5 gauge-1");
+}
+
 TEST_F(RunwayVehicles, TheBeltBringsLuggageDownAndTakesItIn) {
   Send(4);
   Tap("ConveyorCar/Right");
