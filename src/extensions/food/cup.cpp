@@ -8,7 +8,7 @@
 namespace Tillory::Extensions {
 
 void TYECup::OnStarted() {
-  defaultColor = color;
+  if (defaultColor == noColor) defaultColor = color;
   LiquidSetup();
   NameMouths();
   if (tyo) tyo->OnDestroyEvent.Add(*this, &TYECup::Rinse);

@@ -6,7 +6,8 @@ namespace Tillory::Extensions {
 // A cup or a glass: taps and bottles fill it, people drink it.
 class TYECup : public TYEVessel {
  public:
-  Ref<TYSocket> strawSocket;  // it is touched by its straw, too
+  Ref<TYSocket> strawSocket;     // it is touched by its straw, too
+  Color defaultColor = noColor;  // it has that again when it is empty; or else that with which it first begins
 
   using TYELiquidItem::Fill;
   bool Fill(float speed, Color incoming) override;  // each step that finds it full raises OnIsFull
@@ -21,8 +22,6 @@ class TYECup : public TYEVessel {
   void OnStarted();
   void Rinse();
   void FitToStraw();
-
-  Color defaultColor;  // it has that again when it is empty
 };
 
 }

@@ -226,6 +226,8 @@ TEST_F(BakeryShop, ACupIsWashedAndBackOnItsShelf) {
   Tap("LeftLever");
   Wait(3);
   EXPECT_NE(Juice("ShopCup1"), clean);
+  Restart();
+  Wait(0.5f);
   Carry("ShopCup1", "Washer");
   Wait(5);
   EXPECT_TRUE(IsIn("ShopCup1", "CupShelf/Place1"));
