@@ -1,0 +1,115 @@
+#include "locations/street/ovens.h"
+
+#include "core/listen_once.h"
+#include "core/sockets/coming_and_going.h"
+#include "core/touch/clickable.h"
+#include "core/toys/draggable.h"
+#include "core/toys/sprites.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
+#include "extensions/food/food_item.h"
+#include "locations/street/small_props.h"
+
+namespace Tillory::Custom::Street {
+
+// ---- TYCStreetKitchenOven
+
+void TYCStreetKitchenOven::OnStarted() {
+  frames = GetComponent<Extensions::TYEClickObjectAnimation>();
+  auto clickable = GetComponent<TYClickableObject>();
+  if (!Needs(frames, "its frames") || !Needs(clickable, "its button")) return;
+  clickable->OnPointerDown.Add(*this, &TYCStreetKitchenOven::Clicked);
+  DoorMachine::OnStarted();
+}
+
+bool TYCStreetKitchenOven::IsOpen() const { return frames && frames->IsOpen(); }
+void TYCStreetKitchenOven::Clicked() { IsOpen() ? End() : Begin(); }
+
+void TYCStreetKitchenOven::Show(int step) {
+  isOn = step != idle;
+  if (glowLight.Target()) glowLight.Target()->SetActive(isOn);
+  timerSR->sprite = timerSprites[isOn ? (step > 1 ? 1 : 2) : 0];
+  if (inst) isOn ? inst->Play() : inst->Stop();
+}
+
+Routine TYCStreetKitchenOven::Work() {
+  for (int half : {1, 2}) {
+    Turn(half);
+    co_await Seconds(timeToWash / 2);
+  }
+}
+
+void TYCStreetKitchenOven::Finish() {
+  PlaySound(finishedSound);
+  auto toys = socket->Toys();
+  auto food = toys.empty() ? nullptr : toys.back()->GetComponent<Extensions::TYEFoodItem>();
+  isFood = static_cast<bool>(food);
+  if (food) food->CookFood(true);
+}
+
+// ---- TYCStreetOven
+
+static void Steam(const Ref<TYDraggableObject>& pot, bool isHot) {
+  if (!pot || !IsNamed(*pot, "teapot")) return;
+  auto steam = pot->GetComponentBelow<Extensions::TYEInstantiateParticleSystem>();
+  if (steam) isHot ? steam->Play() : steam->Stop();
+}
+
+static Ref<TYSocket> Hollow(const TYDraggableObject& pan) { return pan.GetComponentBelow<TYSocket>(); }
+
+void TYCStreetOven::OnStarted() {
+  ShowFlame();
+  hob = rSocket.GetTarget<TYSocket>();
+  if (Needs(hob, "rSocket")) HearComingAndGoing(*hob, *this, &TYCStreetOven::OnReceieved, &TYCStreetOven::OnRemoved);
+}
+
+void TYCStreetOven::ShowFlame() {
+  if (transform.ChildCount() > 0) transform.Child(0).object.SetActive(!isOff);
+}
+
+void TYCStreetOven::OnPointerDown(Sender sender, Vector2 position) {
+  TYInteractive::OnPointerDown(sender, position);
+  isOff = !isOff;
+  ShowFlame();
+  if (!isOff) PlaySound(turnOnStoveSound);
+  if (!hob || !hob->FirstToy()) return;
+  Steam(hob->FirstToy(), !isOff);
+  if (isOff)
+    StopAllRoutines();
+  else
+    StartRoutine(YCook(hob));
+}
+
+void TYCStreetOven::OnReceieved(Sender, TYDraggableObject& toy) {
+  auto hollow = Hollow(toy);
+  if (hollow) ListenOnce(hollow->OnReceivedObject, *this, &TYCStreetOven::DraggableOnReceive);
+  if (isOff) return;
+  Steam(toy.Handle<TYDraggableObject>(), true);
+  StartRoutine(YCook(hollow ? hollow : hob));
+}
+
+void TYCStreetOven::DraggableOnReceive(Sender, TYDraggableObject&) {
+  if (!isOff) StartRoutine(YCook(hob));
+}
+
+void TYCStreetOven::OnRemoved(Sender, TYDraggableObject& toy) {
+  Steam(toy.Handle<TYDraggableObject>(), false);
+  if (auto hollow = Hollow(toy)) hollow->OnReceivedObject.Remove(*this, &TYCStreetOven::DraggableOnReceive);
+}
+
+Routine TYCStreetOven::YCook(Ref<TYSocket> socket) {
+  co_await Seconds(cookDelay);
+  if (!socket) co_return;
+  auto foods = socket->GetComponentsBelow<Extensions::TYEFoodItem>();
+  if (!foods.empty()) OnOvenCooking();
+  for (auto& food : foods) {
+    auto isWhole = [&] {
+      auto toy = food ? food->GetComponent<TYDraggableObject>() : nullptr;
+      return !toy || !toy->Sprites() || toy->Sprites()->transform.LocalScale().x >= 0.99f;  // it has grown back
+    };
+    while (!isWhole()) co_await NextFrame();
+    if (food) food->CookFood(true);
+  }
+}
+
+}
