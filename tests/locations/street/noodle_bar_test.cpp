@@ -81,16 +81,16 @@ TEST_F(NoodleBar, WhoLeavesTheMachineWhileItCooksFindsItReady) {
 }
 
 TEST_F(NoodleBar, TheCounterFillsDishesAndTheRackDoesNot) {
-  EXPECT_TRUE(IsIn("BowlRice1", "rice_bowl_1"));
-  EXPECT_TRUE(IsIn("PlateRolls1", "snack_plate"));
-  Carry("BowlRice1", "rice_bowl_2");
-  EXPECT_FALSE(IsIn("BowlRice1", "rice_bowl_2")) << "it stands in the rack";
+  EXPECT_TRUE(IsIn("BowlRice1", "ramen_rice_bowl_1"));
+  EXPECT_TRUE(IsIn("PlateRolls1", "dish_15_snack_plate"));
+  Carry("BowlRice1", "ramen_rice_bowl_2");
+  EXPECT_FALSE(IsIn("BowlRice1", "ramen_rice_bowl_2")) << "it stands in the rack";
   Wait(31);
-  EXPECT_TRUE(IsIn("BowlRice2", "rice_bowl_1"));
+  EXPECT_TRUE(IsIn("BowlRice2", "ramen_rice_bowl_1"));
   Restart();
-  Carry("rice_bowl_2", At(2, 0.5f));
-  Carry("BowlRice1", "rice_bowl_2");
-  EXPECT_TRUE(IsIn("BowlRice1", "rice_bowl_2"));
+  Carry("ramen_rice_bowl_2", At(2, 0.5f));
+  Carry("BowlRice1", "ramen_rice_bowl_2");
+  EXPECT_TRUE(IsIn("BowlRice1", "ramen_rice_bowl_2"));
 }
 
 TEST_F(NoodleBar, PackagesComeUntilAllAreOutAndAgainWhenOneIsBack) {
