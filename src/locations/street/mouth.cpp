@@ -86,14 +86,12 @@ Routine TYCStreetDentistMiniGameManager::Celebrate() {
   Tween::PunchScale(*toothMeter, {.x = 0.4f, .y = 0.4f});
   Tween::PunchRotation(*toothMeter, {.z = 15, .time = 0.5f});
   Core::PlaySound(victorySound);
-  float delay = 0;
-  for (auto& tooth : teethParent->object.GetComponentsBelow<TYCStreetDentistMiniGameTooth>()) {
-    if (!tooth->spr->IsEnabled()) continue;  // pulled
-    Tween::PunchScale(tooth->object, {.x = 0.06f, .y = 0.12f, .time = 0.9f, .delay = delay});
-    delay += 0.12f;
-  }
   SceneObject& party = toothMeter->transform.Child(0).object;
   party.SetActive(true);
+  for (auto& tooth : teethParent->object.GetComponentsBelow<TYCStreetDentistMiniGameTooth>()) {
+    if (tooth) tooth->Hop();
+    co_await Seconds(0.12f);
+  }
   auto effect = party.GetComponentBelow<ParticleSystem>();
   co_await Until([=] { return !effect || !effect->IsPlaying(); });
   co_await Seconds(1);
@@ -274,6 +272,8 @@ Routine TYCStreetDentistMiniGameHole::FillCleanHole() {
 
 void TYCStreetDentistMiniGameTooth::OnStarted() {
   Fill(spr);
+  if (auto touch = GetComponentBelow<TYClickableObject>(true))
+    touch->OnPointerDown.Add(*this, &TYCStreetDentistMiniGameTooth::Hop);
   SetActive(false);
 }
 
@@ -313,6 +313,13 @@ void TYCStreetDentistMiniGameTooth::Spawn(TYCStreetDentistMiniGameManager& manag
 void TYCStreetDentistMiniGameTooth::ChangeType(int newType) {
   type = newType;
   if (static_cast<size_t>(type) < typeSprites.size()) spr->sprite = typeSprites[static_cast<size_t>(type)];
+}
+
+void TYCStreetDentistMiniGameTooth::Hop() {
+  if (!spr->IsEnabled()) return;  // pulled
+  Tween::Stop(object);
+  transform.SetLocalScale({1, 1, 1});
+  Tween::PunchScale(object, {.x = 0.05f, .y = 0.1f, .time = 0.7f});
 }
 
 void TYCStreetDentistMiniGameTooth::OnTriggerBegan(Collider& tip) {

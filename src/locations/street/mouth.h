@@ -143,7 +143,7 @@ class TYCStreetDentistMiniGameHole : public TYCStreetDentistMiniGameSpot {
   Routine FillCleanHole();
 };
 
-// A tooth. Its first child holds what sits on it, its second one is its hole.
+// A tooth, which hops when it is touched. Its first child holds what sits on it, its second one is its hole.
 class TYCStreetDentistMiniGameTooth : public TYBehaviour {
  public:
   enum Type { White, Yellow, Dead };
@@ -154,6 +154,7 @@ class TYCStreetDentistMiniGameTooth : public TYBehaviour {
 
   void Spawn(TYCStreetDentistMiniGameManager& manager);  // as luck will have it
   void ChangeType(int newType);
+  void Hop();
 
  private:
   void OnStarted();

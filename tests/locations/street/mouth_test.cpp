@@ -151,6 +151,15 @@ TEST_F(GiantMouth, APulledToothGrowsAgainAndFullPliersPullNoOther) {
   }
 }
 
+TEST_F(GiantMouth, ATouchedToothGigglesAndHops) {
+  Sounds();
+  Tap(Teeth()[2]);
+  EXPECT_TRUE(Heard("giggle"));
+  EXPECT_NE(Teeth()[2]->Scale().y, 1);
+  Wait(1);
+  EXPECT_NEAR(Teeth()[2]->Scale().y, 1, 0.001f);
+}
+
 TEST_F(GiantMouth, ASecondFingerOnAToolNeitherMovesItNorTakesItAway) {
   auto& brush = *Game().toothBrush;
   Take(brush, At(1, 14));
