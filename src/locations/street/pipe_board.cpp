@@ -55,6 +55,7 @@ void TYCStreetPipeGameTile::Init() {
   full = isTurning = false;
   timesEntered = rotation = 0;
   gates = OpenSides(tileType);
+  clickable->SetSortingOrder(0);
   transform.SetLocalEulerAngles({});
   auto carry = [&](const Ref<SceneObject>& part, Vector2 place) {
     part->transform.SetParent(&transform, false);
@@ -76,11 +77,13 @@ void TYCStreetPipeGameTile::Clicked() {
 
 Routine TYCStreetPipeGameTile::Rotate() {
   isTurning = true;
-  Tween::Stop(object);  // it may still tremble
+  clickable->SetSortingOrder(2);  // its corners reach over the edge
+  Tween::Stop(object);            // it may still tremble
   transform.SetLocalEulerAngles({0, 0, -90.f * static_cast<float>(rotation)});
   std::rotate(gates.begin(), gates.end() - 1, gates.end());
   rotation = (rotation + 1) % 4;
   co_await TurnBy(*this, -90, 0.5f, Ease::easeOutBack);
+  clickable->SetSortingOrder(0);
   isTurning = false;
 }
 
@@ -132,6 +135,10 @@ Routine TYCStreetPipeGameTile::Flow(int32_t entry) {
 void TYCStreetPipeGameSpawner::OnStarted() {
   tiles = GetComponentsBelow<TYCStreetPipeGameTile>(true);
   if (tiles.size() != columns * rows) return ComplainOnce("it hasn't as many pieces as its board");
+  if (std::min(tileSprites.size(), backTileSprites.size()) < 6) {
+    tiles.clear();
+    return ComplainOnce("it has fewer than six pictures of pieces");
+  }
   for (auto& tile : tiles) {
     tile->OnFilled.Add(*this, &TYCStreetPipeGameSpawner::OnTileFilled);
     tile->OnWonGame.Add(*this, &TYCStreetPipeGameSpawner::OnWonGame);
@@ -154,7 +161,7 @@ void TYCStreetPipeGameSpawner::Generate() {
   SetType(cell, TileType::Start);
   for (int32_t last = -1;;) {
     std::vector<int32_t> dirs;
-    for (int32_t dir = 0; dir < 4; ++dir) {
+    for (int32_t dir : {2, 1, 0, 3}) {
       if (dir != last) dirs.push_back(dir);
     }
     auto pick = static_cast<size_t>(Random::Range(0, static_cast<int>(dirs.size())));

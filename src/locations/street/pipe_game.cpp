@@ -178,6 +178,7 @@ Routine TYCStreetPipeGameManager::WonGameRoutine() {
 // The flood. It comes over who wins, too.
 Routine TYCStreetPipeGameManager::GameOverRoutine() {
   hasToEndGame = false;
+  Core::PlaySound(waterRiseSound);
   waterFlowInPipeAC.Stop();
   waterObject->GetComponent<TYCStreetWaterWave>()->StartWaving();
   if (hasToPlayPS) bubblePS->Play();
@@ -198,7 +199,8 @@ void TYCStreetPipeGameManager::Leave() {
   board->SetActive(false);
   gameUI->SetEnabled(false);
   waterObject->GetComponent<TYCStreetWaterWave>()->StopWaving();
-  auto* room = TYCameraManager::Instance()->CurrentRoom();
+  auto cameras = TYCameraManager::Instance();
+  auto* room = cameras ? cameras->CurrentRoom() : nullptr;
   if (auto reports = FBManager::Instance(); reports && room) reports->Analytics()->LogRoom(room->RoomName);
 }
 

@@ -148,7 +148,8 @@ TEST_F(Pipes, HoweverAGameIsLeftTheChildIsInTheRoomAndTimeRuns) {
   const std::pair<const char*, std::function<void()>> ways[] = {{"back key", [&] { PressBack(); }},
                                                                 {"another room", [&] { Go("Street"); }},
                                                                 {"pause", [&] { Pause(); }},
-                                                                {"restart", [&] { Restart(); }}};
+                                                                {"restart", [&] { Restart(); }},
+                                                                {"crash", [&] { Crash(); }}};
   for (auto& [name, leave] : ways) {
     for (float seconds : {0.2f, 22.f, 30.f}) {
       SCOPED_TRACE(Text(name, " after ", seconds));
