@@ -23,12 +23,18 @@ void TYCStreetEndButtonAnimate::StopAnimating() {
   transform.SetLocalScale({1, 1, 1});
 }
 
-void TYCStreetPipeLeak::StartParticles() { inst->Play(); }
+void TYCStreetPipeLeak::StartParticles() { Show(true); }
 
 void TYCStreetPipeLeak::StopParticles() {
-  inst->Stop();
+  Show(false);
   CancelCalls("StartParticles");
   CallLater("StartParticles", waitTime);
+}
+
+void TYCStreetPipeLeak::Show(bool isDripping) {
+  isDripping ? inst->Play() : inst->Stop();
+  crack->SetActive(isDripping);
+  plaster->SetActive(!isDripping);
 }
 
 void TYCStreetWaterWave::StartWaving() {

@@ -26,12 +26,14 @@ class TYCStreetPipeLeak : public Behaviour {
  public:
   float waitTime = 150;
   [[needed]] Ref<Extensions::TYEInstantiateParticleSystem> inst;
+  [[needed]] Ref<SceneObject> crack, plaster;  // while it drips; while it is dry
 
   void StartParticles();
   void StopParticles();
 
  private:
   void OnStarted() { StartParticles(); }
+  void Show(bool isDripping);
 };
 
 // Two strips of waves that follow one another without end.
