@@ -33,7 +33,7 @@ void CakePlaces::SendDecorationsHome(const Component& cake) {
 void TYCBakeryCakeHandlerv2::OnCreated() {
   HoldToCut::OnCreated();
   if (!Cake()) return;
-  Cake()->OnPointerDown.Add(*this, &TYCBakeryCakeHandlerv2::ShowGhost);
+  Cake()->OnPointerHold.Add(*this, &TYCBakeryCakeHandlerv2::ShowGhost);
   Cake()->OnPointerUp.Add(*this, &TYCBakeryCakeHandlerv2::HideGhost);
 }
 
@@ -101,27 +101,22 @@ void TYCBakeryCakeHandlerv2::OnWentHome() {
 
 // ---- Where it could go: a pale cake on the decorating table
 
+// Another finger may change the tower meanwhile.
 void TYCBakeryCakeHandlerv2::ShowGhost() {
-  auto slicer = Slicer();
-  auto hasTop = [](const Component& cake) {
-    auto place = CakePlaces::Find(cake, CakePlaces::top);
-    return place && place->FirstToy();
-  };
-  if (accepted > 0 || !slicer || !IsWhole(*slicer) || hasTop(*this)) return;
   if (!ghostSocket) {
     ghostSocket = TYUtilities::FindComponent<TYSocket>(
         [](TYSocket& socket) { return socket.socketTag.name == "Kitchen\\CakeToDecorate"; });
   }
   auto table = ghostSocket ? ghostSocket->GetComponent<TYCBakeryCakeSocket>() : nullptr;
   if (!table) return;
-  auto bottom = table->BottomCake();
-  if (bottom && (bottom->accepted >= table->maxCakeLevel || hasTop(*bottom) ||
-                 std::ranges::any_of(bottom->Stacked(), [&](auto& cake) { return hasTop(*cake); })))
-    return;
-  auto display = slicer->GetComponent<TYESpawnerContentDisplay>();
+  auto top = CakePlaces::Find(*this, CakePlaces::top);
+  bool isPlain = accepted == 0 && !(top && top->FirstToy());
+  bool fits = isPlain && table->BottomCake() != *this && table->CanStack(*this);
+  auto slicer = Slicer();
+  auto display = fits && slicer ? slicer->GetComponent<TYESpawnerContentDisplay>() : nullptr;
   auto whole = display && display->stateObjectsParent ? display->stateObjectsParent->Children().back() : nullptr;
   auto picture = whole ? whole->GetComponent<SpriteRenderer>() : nullptr;
-  if (picture) table->ShowGhost(*picture);
+  picture ? table->ShowGhost(*picture) : table->HideGhost();
 }
 
 void TYCBakeryCakeHandlerv2::HideGhost() {

@@ -71,14 +71,16 @@ bool BatterMachine::IsNoMould(TYDraggableObject& toy, Vector2) { return !toy.Get
 void BatterMachine::HoldMould(Sender, TYDraggableObject& toy, Vector2) {
   auto batter = toy.GetComponent<TYECrafting>();
   if (hasAccepted || mould || !batter || !batter->GetLastRecipe()) return;
+  Straighten();
   mould = toy;
+  tilted = toy.Sprites()->transform;
   pouring = StartRoutine(Pour(batter));
 }
 
 Routine BatterMachine::Pour(Ref<TYECrafting> batter) {
   mould->lockPosition = true;
   mould->SetWorldPosition(sock->WorldPosition() + Vector2{0.4f, 0});
-  StartRoutine(TurnTo(mould->Sprites(), 30, 1.2f, Ease::easeOutExpo));
+  tilting = StartRoutine(TurnTo(tilted, 30, 1.2f, Ease::easeOutExpo));
   auto liquid = batter->fillObject ? batter->fillObject->GetComponentBelow<SpriteRenderer>() : nullptr;
   co_await Seconds(1);
   if (auto stream = psInst ? psInst->ParticleSystem() : nullptr) {
@@ -105,14 +107,20 @@ void BatterMachine::LeaveFunnel(Sender, TYDraggableObject& toy, Vector2) {
 }
 
 void BatterMachine::EndPouring(bool atOnce) {
+  if (atOnce) Straighten();
   if (!mould) return;
   if (atOnce) StopRoutine(pouring);
   if (psInst) psInst->Stop();
   pouringSound.Stop();
-  auto emptied = std::exchange(mould, nullptr);
-  emptied->lockPosition = false;
-  if (atOnce) return emptied->Sprites()->SetLocalRotation(0);
-  StartRoutine(TurnTo(emptied->Sprites(), 0, 0.4f));
+  std::exchange(mould, nullptr)->lockPosition = false;
+  if (atOnce) return;
+  StopRoutine(tilting);
+  tilting = StartRoutine(TurnTo(tilted, 0, 0.4f));
+}
+
+void BatterMachine::Straighten() {
+  StopRoutine(tilting);
+  if (tilted) tilted->SetLocalAngle(0);
 }
 
 // ---- Choosing
@@ -214,6 +222,7 @@ void TYCBakeyCakeMachinev2::MoveDoor(bool opens) {
 
 void TYCBakeyCakeMachinev2::OnBeforeSave() {
   BatterMachine::OnBeforeSave();
+  if (isPreparingFood) MoveDoor(false);  // the cake that it finishes after a restart comes out behind it
   hatch.Settle();
 }
 

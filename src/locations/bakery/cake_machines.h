@@ -63,6 +63,7 @@ class BatterMachine : public TYBehaviour {
   void LeaveFunnel(Sender sender, TYDraggableObject& toy, Vector2 position);
   Routine Pour(Ref<Extensions::TYECrafting> batter);
   void EndPouring(bool atOnce);
+  void Straighten();
   void ChooseType(Sender sender, Vector2 finger);
   void ChooseResult(Sender sender, Vector2 finger);
   void OnEnabled();
@@ -72,8 +73,9 @@ class BatterMachine : public TYBehaviour {
   BreadResults& Result();
 
   OwnSound pouringSound{*this, pouringClip, {.loop = true}};
-  Ref<TYDraggableObject> mould;
-  RoutineHandle pouring;
+  Ref<TYDraggableObject> mould;  // that is being poured out
+  Ref<Transform> tilted;         // its pictures, or those of the last one
+  RoutineHandle pouring, tilting;
   bool hasStarted = false;
 };
 

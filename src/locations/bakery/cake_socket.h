@@ -21,6 +21,7 @@ class TYCBakeryCakeSocket : public TYResponse {
   Event<> OnCakeReceive;
 
   Ref<TYCBakeryCakeHandlerv2> BottomCake() const;
+  bool CanStack(TYCBakeryCakeHandlerv2& cake) const;
   void ShowGhost(const SpriteRenderer& cake);
   void HideGhost();
 
@@ -32,7 +33,6 @@ class TYCBakeryCakeSocket : public TYResponse {
 
  private:
   bool Handle_DraggableInterogation(TYDraggableObject& toy, Vector2 position);
-  bool CanStack(TYCBakeryCakeHandlerv2& cake) const;
   Ref<TYSocket> PlaceFor(const TYDraggableObject& decoration) const;
   Vector2 HeightAndScale(int level) const;
 };

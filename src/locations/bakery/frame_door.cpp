@@ -23,7 +23,10 @@ void FrameDoor::Move(bool opens) {
   }));
 }
 
-void FrameDoor::Settle() { Show(End()); }
+void FrameDoor::Settle() {
+  machine.StopRoutine(motion);
+  Show(End());
+}
 
 void FrameDoor::Show(size_t picture) {
   shown = picture;

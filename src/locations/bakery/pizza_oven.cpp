@@ -126,8 +126,12 @@ void TYCOvenDoorSocketHandler::StartSprinklers() {
     pizza->Draggable()->Sprites()->TintColors(burnt);
   }
   if (_burnedPizzaFirePS) _burnedPizzaFirePS->Play();
-  auto fires = TYUtilities::FindAllComponentsOfType<Extensions::TYEFire>();
-  if (!fires.empty()) ListenOnce(fires.front()->OnFireEnd, *this, &TYCOvenDoorSocketHandler::StopSmokePS);
+  auto fire = TYUtilities::FindComponent<Extensions::TYEFire>();
+  if (fire && fire->fireHealth > 0) {
+    ListenOnce(fire->OnFireEnd, *this, &TYCOvenDoorSocketHandler::StopSmokePS);
+  } else {
+    CallLater("StopSmokePS", 3);  // the stove is out already, and it rains all the same
+  }
 }
 
 void TYCOvenDoorSocketHandler::StopSmokePS() {

@@ -152,6 +152,21 @@ TEST_F(Cakes, ABakeThatARestartInterruptsIsFinished) {
   EXPECT_FALSE(Get<TYCBakeyCakeMachinev2>("BigMachine").isPreparingFood);
 }
 
+TEST_F(Cakes, AMouldStandsUprightHoweverItLeavesTheFunnel) {
+  enum class Leaves { LetGo, Pause, RestartOnTheWayBack };
+  for (auto how : {Leaves::LetGo, Leaves::Pause, Leaves::RestartOnTheWayBack}) {
+    SCOPED_TRACE(static_cast<int>(how));
+    if (!Get<TYECrafting>("Mould1").GetLastRecipe()) FillMould("Mould1");
+    Keep("Mould1", "BigMachine/Funnel");
+    Wait(0.3f);
+    how == Leaves::Pause ? Pause() : LetGo();
+    if (how == Leaves::RestartOnTheWayBack) Restart();
+    Wait(1.5f);
+    EXPECT_NEAR(Thing("Mould1/Sprites").transform.LocalAngle(), 0, 0.01f);
+    EXPECT_FALSE(Get<TYCBakeyCakeMachinev2>("BigMachine").hasAccepted);
+  }
+}
+
 TEST_F(Cakes, WhoeverEatsASliceSendsItsCherryBackToTheRack) {
   Carry(TakeOut("RoundRose"), "CakePlace");
   Wait(1);
@@ -188,6 +203,9 @@ TEST_F(Cakes, APaleCakeShowsWhereTheHeldOneCouldGo) {
   Keep(second, At(-11, 2));
   EXPECT_TRUE(table.cake1->IsEnabled());
   EXPECT_FALSE(table.plate->IsEnabled()) << "it would stand on the other one";
+  Carry("RoseRoundCake1", At(-6, 0.6f));
+  WaitFrames(1);
+  EXPECT_TRUE(table.plate->IsEnabled()) << "which a second finger has taken away";
   LetGo();
   EXPECT_FALSE(table.cake1->IsEnabled());
   Wait(1);

@@ -6,6 +6,7 @@
 #include "core/toys/sprites.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/machines/state_machine.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/household/fire.h"
 #include "tests/fixtures/played_app.h"
 
@@ -176,6 +177,17 @@ TEST_F(Pizza, AForgottenPizzaBurnsAndTheAlarmPutsOutTheStove) {
   EXPECT_EQ(Tint(slice), Color());
   Handler().Draggable()->DestroyMe();
   EXPECT_EQ(Tint("Pizza1"), Color());
+}
+
+TEST_F(Pizza, TheRainPutsOutAPizzaAlsoWhenTheStoveIsOut) {
+  Get<Extensions::TYEFire>("Stove").StopFire(1);
+  Press("CheeseMill", 0.2f);
+  PutIn();
+  Wait(13.5f);
+  auto flames = Get<Extensions::TYEInstantiateParticleSystem>("Oven/Flames").ParticleSystem();
+  EXPECT_TRUE(flames->IsEmitting());
+  Wait(4);
+  EXPECT_FALSE(flames->IsEmitting());
 }
 
 TEST_F(Pizza, APizzaBakesWhenTheChildComesBackToIt) {
