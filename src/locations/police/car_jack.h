@@ -1,4 +1,5 @@
 #pragma once
+#include "core/behaviour.h"
 #include "core/pool/references.h"
 #include "engine/sound/audio_clip.h"
 
