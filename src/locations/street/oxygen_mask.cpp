@@ -24,9 +24,9 @@ Routine TYCStreetMask::OnStarted() {
   auto mask = Draggable();
   if (!Needs(mask, "a toy")) co_return;
   mask->socketIgnoreInterogations.Add(*this, &TYCStreetMask::IgnoreSocketInCase);
-  TYSharing::Instance().onSaved.Add(*this, &TYCStreetMask::HandleSaved);
+  TYSharing::Instance().onSaved.Add(*this, &TYCStreetMask::PutBackOn);
   co_await EndOfStart();  // all sit where they sat
-  PutBackOn();
+  StartRoutine(PutBackOn());
 }
 
 bool TYCStreetMask::IgnoreSocketInCase(TYSocket& socket) { return !IsBeside(socket); }
@@ -84,13 +84,13 @@ void TYCStreetMask::OnRemovedFromSocket(TYDraggableObject&, TYSocket&) {
 
 void TYCStreetMask::Follow(const Ref<TYECharacterController>& wearer) {
   if (lastWearer) {
-    lastWearer->OnBecameInvisible.Remove(*this, &TYCStreetMask::CurrentWearerIsOffScreen);
-    lastWearer->OnBecameVisible.Remove(*this, &TYCStreetMask::CurrentWearerIsOnScreen);
+    lastWearer->OnBecameInvisible.Remove(*this, &TYCStreetMask::Park);
+    lastWearer->OnBecameVisible.Remove(*this, &TYCStreetMask::PutBackOn);
   }
   lastWearer = wearer;
   if (!wearer) return;
-  wearer->OnBecameInvisible.Add(*this, &TYCStreetMask::CurrentWearerIsOffScreen);
-  wearer->OnBecameVisible.Add(*this, &TYCStreetMask::CurrentWearerIsOnScreen);
+  wearer->OnBecameInvisible.Add(*this, &TYCStreetMask::Park);
+  wearer->OnBecameVisible.Add(*this, &TYCStreetMask::PutBackOn);
 }
 
 // ---- While the wearer or the game is away
@@ -103,15 +103,20 @@ void TYCStreetMask::Park() {
   Follow(wearer);
 }
 
-void TYCStreetMask::PutBackOn() {
+Routine TYCStreetMask::PutBackOn() {
+  Follow(lastWearer);
+  // Who is off screen will be parked, and tells when they are back.
+  auto isAway = [&] { return !lastWearer->Visibility() || !lastWearer->Visibility()->IsObjectVisible(); };
+  while (lastWearer && !lastWearer->IsInMenu() && isAway()) co_await NextFrame();
   auto wearer = lastWearer;
-  if (!wearer || TYSharing::Instance().IsSaving()) return;
-  Follow(wearer);
-  if (wearer->IsInMenu() || !wearer->Visibility() || !wearer->Visibility()->IsObjectVisible()) return;  // not yet
+  auto mask = Draggable();
+  if (!wearer || wearer->IsInMenu() || TYSharing::Instance().IsSaving() || mask->HoldingSocket() != ownerSocket)
+    co_return;
   auto face = wearer->socketData.mask;
-  bool sits = wearer->DraggableObject()->HoldingSocket() && IsBeside(*wearer);
-  if (!face || !sits) return Follow(nullptr);
-  if (!HandOver(*Draggable(), *face, false)) HangUp(true);
+  if (!face || !wearer->DraggableObject()->HoldingSocket() || !IsBeside(*wearer))
+    Follow(nullptr);
+  else if (!HandOver(*mask, *face, false))
+    HangUp(true);
 }
 
 // ---- TYCStreetMaskRemover

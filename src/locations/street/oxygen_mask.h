@@ -35,12 +35,9 @@ class TYCStreetMask : public TYInteractive {
   bool IsBeside(const TYBehaviour& other) const;
   Vector2 IntoReach(Vector2 place) const;
   Routine CheckRange();
-  void CurrentWearerIsOffScreen() { Park(); }
-  void CurrentWearerIsOnScreen() { PutBackOn(); }
   void OnBeforeSave() { Park(); }
-  void HandleSaved() { PutBackOn(); }
   void Park();
-  void PutBackOn();
+  Routine PutBackOn();
   void Follow(const Ref<Extensions::TYECharacterController>& wearer);
 
   OwnSound ac{*this, gasLoop, {.loop = true}};

@@ -11,9 +11,16 @@ class Dentist : public PlayedApp {
  protected:
   Dentist() : PlayedApp("street") {}
   void SetUp() override { Go("Chair/Chair"); }
-  static constexpr const char* mask = "dentist-mask";
   static constexpr const char* patient = "CH_StreetDentist";
-  static bool IsWorn() { return IsIn("Hook/Mask", patient) || IsIn("Practice/Mask", patient); }
+  static bool IsWorn() { return IsIn("OxygenMask", patient); }
+  static bool Hangs() { return IsIn("OxygenMask", "Bottle/Hook"); }
+  void SitDownAndBreathe() {
+    Carry(patient, "Chair/Seat");
+    Wait(0.5f);
+    Carry("OxygenMask", patient);
+    Wait(0.5f);
+    ASSERT_TRUE(IsWorn());
+  }
   static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
   static std::string XRay() { return Shows("Machine/Screen") ? Picture("Machine/Screen") : ""; }
 };
@@ -46,6 +53,56 @@ TEST_F(Dentist, TheScreenShowsItsLastPictureOnlyWhileSomebodySits) {
   EXPECT_EQ(XRay(), "");
 }
 
+TEST_F(Dentist, OnlyWhoSitsKeepsTheMaskOn) {
+  Carry(patient, At(-7.2f, 0.6f));
+  Wait(1);
+  Carry("OxygenMask", patient);
+  Wait(1);
+  EXPECT_TRUE(Hangs());
+  SitDownAndBreathe();
+  Carry("OxygenMask", At(3, 5));  // it isn't so long
+  Wait(1);
+  EXPECT_TRUE(Hangs());
+  SitDownAndBreathe();
+  Carry(patient, At(-3, 0.6f));
+  Wait(1);
+  EXPECT_TRUE(Hangs());
+  Carry(patient, "Chair/Seat");
+  Wait(1);
+  EXPECT_TRUE(Hangs()) << "who got up has to be helped again";
+}
+
+TEST_F(Dentist, WhoWearsTheMaskHasItOnAgainWhenTheGameOrTheCameraIsBack) {
+  SitDownAndBreathe();
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"pause", [&] { Pause(); }},
+      {"restart", [&] { Restart(); }},
+      {"off screen",
+       [&] {
+         LookAway();
+         EXPECT_TRUE(Hangs());
+       }},
+      {"restart off screen",
+       [&] {
+         LookAway();
+         Restart();
+       }},
+  };
+  for (auto& [name, leave] : ways) {
+    SCOPED_TRACE(name);
+    leave();
+    Go("Chair/Chair");
+    Wait(2);
+    EXPECT_TRUE(IsWorn());
+  }
+  Carry("OxygenMask", At(-7, 4.5f));
+  EXPECT_TRUE(Hangs());
+  Restart();
+  Go("Chair/Chair");
+  Wait(1);
+  EXPECT_TRUE(Hangs());
+}
+
 TEST_F(Dentist, ATapSwitchesTheLampAndADragTurnsItWithinItsLimits) {
   Tap("Lamp/Arm/Head");
   EXPECT_TRUE(Shows("Head/Beam"));
@@ -53,6 +110,25 @@ TEST_F(Dentist, ATapSwitchesTheLampAndADragTurnsItWithinItsLimits) {
   Tap("Lamp/Arm/Head");
   EXPECT_FALSE(Shows("Head/Beam"));
   EXPECT_EQ(Thing("Lamp/Arm").transform.LocalAngle(), angle);
+  for (auto [y, limit] : {std::pair{2.f, 32.f}, {9.f, 352.f}}) {
+    Carry("Lamp/Arm/Head", At(-6, y));
+    EXPECT_NEAR(Thing("Lamp/Arm").transform.LocalAngle(), limit, 0.1f);
+    EXPECT_FALSE(Shows("Head/Beam")) << "it was no tap";
+  }
+}
+
+TEST_F(Dentist, TheScannerTrailsTheFingerOnRodsThatKeepTheirLengths) {
+  auto apart = [](const char* a, const char* b) { return Distance(Position(a), Position(b)); };
+  float first = apart("Scanner/Long", "Scanner/Short"), second = apart("Scanner/Short", "Scanner/Head");
+  for (Vector2 place : {At(1, 6), At(-3, 8), At(-1, 4)}) {
+    Vector2 before = Position("Scanner/Head");
+    Carry("Scanner/Head", place);
+    EXPECT_LT(Distance(Position("Scanner/Head"), place), Distance(before, place));
+    EXPECT_NEAR(apart("Scanner/Long", "Scanner/Short"), first, 0.001f);
+    EXPECT_NEAR(apart("Scanner/Short", "Scanner/Head"), second, 0.001f);
+    Restart();
+    Go("Chair/Chair");
+  }
 }
 
 TEST_F(Dentist, TheTeethOfTheSignMeetAndAreAtHomeAfterARestart) {
