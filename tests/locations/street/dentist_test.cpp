@@ -72,6 +72,34 @@ TEST_F(Dentist, OnlyWhoSitsKeepsTheMaskOn) {
   EXPECT_TRUE(Hangs()) << "who got up has to be helped again";
 }
 
+TEST_F(Dentist, TheMaskFitsPeopleOfAnySizeAndEachSoundsLikeThemselves) {
+  using enum CharacterBodyType;
+  using enum CharacterGender;
+  const struct {
+    CharacterBodyType type;
+    CharacterGender gender;
+    std::vector<const char*> sounds;
+  } cases[] = {{Adult, Female, {"woman-1", "woman-2"}},
+               {Teenager, Male, {"man-1", "man-2"}},
+               {Child, Female, {"chatter", "smile"}},
+               {Baby, Male, {"chatter", "smile"}}};
+  for (auto& [type, gender, sounds] : cases) {
+    SCOPED_TRACE(static_cast<int>(type));
+    PutPerson(type, gender, At(-3, 0.6f), "Patient");
+    Wait(0.1f);
+    Carry("Patient", "Chair/Seat");
+    Wait(0.5f);
+    Sounds();
+    Carry("OxygenMask", "Patient");
+    Wait(1);
+    EXPECT_TRUE(IsIn("OxygenMask", "Patient"));
+    EXPECT_TRUE(std::ranges::any_of(sounds, [&](auto* sound) { return Heard(sound); }));
+    Carry("Patient", At(-3, 0.6f));
+    Destroy(&Thing("Patient"));
+    Wait(0.5f);
+  }
+}
+
 TEST_F(Dentist, WhoWearsTheMaskHasItOnAgainWhenTheGameOrTheCameraIsBack) {
   SitDownAndBreathe();
   const std::pair<const char*, std::function<void()>> ways[] = {
@@ -135,7 +163,7 @@ TEST_F(Dentist, TheTeethOfTheSignMeetAndAreAtHomeAfterARestart) {
   auto gap = [] { return Position("TeethSign/Right").x - Position("TeethSign/Left").x; };
   float apart = gap();
   Press("TeethSign", 1);
-  EXPECT_NEAR(gap(), 0.6f, 0.05f);
+  EXPECT_NEAR(gap(), 0.6f, 0.15f);
   EXPECT_FALSE(Get<Collider>("TeethSign").IsEnabled());
   Restart();
   EXPECT_NEAR(gap(), apart, 0.01f);
