@@ -1,7 +1,4 @@
-#include "locations/police/car.h"
-
-#include "engine/drawing/sprite_renderer.h"
-#include "locations/police/car_jack.h"
+#include "engine/machines/state_machine.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -96,6 +93,21 @@ TEST_F(PoliceCar, TheJackFreesTheTyreOfItsOwnSide) {
       EXPECT_FALSE(CanTouch(tyre));
     }
   }
+}
+
+TEST_F(PoliceCar, TakesASirenAlongThatStaysOnUntilItIsTapped) {
+  auto isOn = [] { return Get<StateMachine>("bigSiren").State() == "On"; };
+  Carry("bigSiren", "SirenPlace");
+  Wait(1);
+  Tap("bigSiren");
+  EXPECT_TRUE(isOn());
+  Tap("GarageGate");
+  Wait(17);
+  EXPECT_TRUE(IsIn("bigSiren", "PoliceCar"));
+  Restart();
+  EXPECT_TRUE(isOn());
+  Tap("bigSiren");
+  EXPECT_FALSE(isOn());
 }
 
 TEST_F(PoliceCar, WhoIsElsewhereMeanwhileFindsItWithItsDriver) {
