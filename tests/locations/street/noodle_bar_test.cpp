@@ -152,13 +152,13 @@ TEST_F(NoodleBar, SixQuickTapsBreakThePane) {
 TEST_F(NoodleBar, FishFleeFromAKnockAndRestElsewhere) {
   Restart();
   auto& tank = Get<Custom::Street::TYCStreetFishManager>("FishTank/Water");
-  float slowest = 1;  // now and then it darts by itself
-  for (int i = 0; i < 8; ++i) {
-    slowest = std::min(slowest, SwumIn(1));
-    Wait(0.1f);
-  }
-  EXPECT_GT(slowest, 0);
-  EXPECT_LT(slowest, 0.03f);
+  auto isCalm = [&] {
+    float way = SwumIn(1);
+    return way > 0.001f && way < 0.03f;
+  };
+  int calm = 0;  // now and then it darts by itself, or stands still for a frame
+  for (int i = 0; i < 60; ++i) calm += isCalm();
+  EXPECT_GT(calm, 20);
   Vector2 fish = Position("Fish1");
   tank.GetComponent<TYClickableObject>()->SimulatePointerDown(fish + Vector2(0.1f, 0));
   WaitFrames(3);
