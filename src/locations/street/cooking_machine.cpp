@@ -123,8 +123,8 @@ Routine TYCStreetFoodieFood::SpawnItem(Ref<TYDraggableObject> plate) {
   SetControls(false);
   making.Play();
   particle->SetActive(true);
-  for (Transform* lamp : doorCloseState->Children()) {
-    lamp->object.SetActive(false);
+  for (int lamp = 0; lamp < doorCloseState->ChildCount(); ++lamp) {
+    doorCloseState->Child(lamp).object.SetActive(false);
     co_await Seconds(1);
   }
   making.Stop();

@@ -37,7 +37,7 @@ void TYCStreetFoodPackager::AwaitNext() {
 
 Routine TYCStreetFoodPackager::Spawn() {
   co_await Seconds(spawnTime);
-  if (spawner && !packageSocket->FirstToy()) spawner->GenerateNewItem();
+  if (spawner && packageSocket && !packageSocket->FirstToy()) spawner->GenerateNewItem();
 }
 
 // ---- The counter
