@@ -13,6 +13,8 @@ namespace Tillory::Custom {
 using Extensions::TYECrafting;
 
 Routine BatterMachine::OnStarted() {
+  bool hasAll = std::ranges::none_of(breads, [](auto& type) { return type.breadSpawnerAndSprite.empty(); });
+  if (!Needs(hasAll, "a variety of each kind")) co_return;
   sock->draggableIgnoreInterogations.Add(*this, &BatterMachine::IsNoMould);
   sock->OnDraggableHoldOverMe.Add(*this, &BatterMachine::HoldMould);
   sock->OnDraggableExitOverMe.Add(*this, &BatterMachine::LeaveFunnel);
