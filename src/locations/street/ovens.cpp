@@ -2,11 +2,9 @@
 
 #include "core/listen_once.h"
 #include "core/sockets/coming_and_going.h"
-#include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
-#include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/food/food_item.h"
 #include "locations/street/small_props.h"
 
@@ -14,29 +12,11 @@ namespace Tillory::Custom::Street {
 
 // ---- TYCStreetKitchenOven
 
-void TYCStreetKitchenOven::OnStarted() {
-  frames = GetComponent<Extensions::TYEClickObjectAnimation>();
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(frames, "its frames") || !Needs(clickable, "its button")) return;
-  clickable->OnPointerDown.Add(*this, &TYCStreetKitchenOven::Clicked);
-  DoorMachine::OnStarted();
-}
-
-bool TYCStreetKitchenOven::IsOpen() const { return frames && frames->IsOpen(); }
-void TYCStreetKitchenOven::Clicked() { IsOpen() ? End() : Begin(); }
-
 void TYCStreetKitchenOven::Show(int step) {
   isOn = step != idle;
   if (glowLight.Target()) glowLight.Target()->SetActive(isOn);
-  timerSR->sprite = timerSprites[isOn ? (step > 1 ? 1 : 2) : 0];
+  TurnDial(*timerSR, timerSprites, step);
   if (inst) isOn ? inst->Play() : inst->Stop();
-}
-
-Routine TYCStreetKitchenOven::Work() {
-  for (int half : {1, 2}) {
-    Turn(half);
-    co_await Seconds(timeToWash / 2);
-  }
 }
 
 void TYCStreetKitchenOven::Finish() {

@@ -3,17 +3,16 @@
 #include "core/pool/references.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/physics/collider.h"
-#include "extensions/household/door_machine.h"
+#include "locations/street/dial_machine.h"
 
 namespace Tillory::Extensions {
-class TYEClickObjectAnimation;
 class TYEInstantiateParticleSystem;
 }
 
 namespace Tillory::Custom::Street {
 
-// On the door of an oven, beside its frames: shutting it bakes the food that was put in last.
-class TYCStreetKitchenOven : public Extensions::DoorMachine {
+// An oven: it bakes the food that was put in last.
+class TYCStreetKitchenOven : public DialMachine {
  public:
   RSceneObject glowLight;
   [[needed]] Ref<TYSocket> socket;
@@ -27,19 +26,13 @@ class TYCStreetKitchenOven : public Extensions::DoorMachine {
 
  protected:
   Ref<TYSocket> Shelf() const override { return socket; }
-  Ref<SceneObject> Door() const override { return object.Handle<SceneObject>(); }
-  bool IsOpen() const override;
   OwnSound* Hum() override { return &acWorking; }
+  float WorkSeconds() const override { return timeToWash; }
   void Show(int step) override;
-  Routine Work() override;
   void Finish() override;
-  void OnStarted() override;
 
  private:
-  void Clicked();
-
   OwnSound acWorking{*this, workingSound, {.loop = true}};
-  Ref<Extensions::TYEClickObjectAnimation> frames;
 };
 
 // A hob: a tap lights it, and it cooks what stands there, also in pans. A teapot steams. Its flame is the first object
