@@ -10,6 +10,7 @@
 #include "core/toys/placement.h"
 #include "engine/drawing/camera.h"
 #include "engine/physics/collider.h"
+#include "engine/sound/audio_source.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/rewards/hearts.h"
 #include "map/gps_map_car.h"
@@ -58,7 +59,10 @@ TEST_P(EveryApp, HasMusicAndAPlaceForEachRoom) {
   auto& rooms = TYGeneralGameManager::Instance()->rooms;
   for (auto& room : rooms) {
     SCOPED_TRACE(room.RoomName);
-    EXPECT_FALSE(room.room->backgroundAudioInterpolation.soundData.empty());
+    // Its own, or that of something which plays there from the start on.
+    bool hasPlayer =
+        std::ranges::any_of(AllIn<AudioSource>(room), [](auto& it) { return it->loop && it->IsPlaying(); });
+    EXPECT_TRUE(hasPlayer || !room.room->backgroundAudioInterpolation.soundData.empty());
     EXPECT_LE(room.rightLimit - room.leftLimit, 3 * 2 * TYCameraManager::Instance()->HalfCameraWidth());
     EXPECT_NEAR(room.room->WorldPosition().x, (room.leftLimit + room.rightLimit) / 2, 0.01f);
     for (auto& other : rooms) {
