@@ -26,7 +26,7 @@ void SwallowingSocket::HandleReceived(TYSocket& socket, TYDraggableObject& toy) 
 
 Routine SwallowingSocket::Swallow(Ref<TYSocket> socket, Ref<TYDraggableObject> toy) {
   co_await EndOfFrame();
-  if (toy && socket && socket->Remove(toy)) DestroyWithContents(toy);
+  if (toy && socket && socket->Remove(toy)) toy->DestroyMe();  // with what lies on it
 }
 
 // ---- TYETrash
