@@ -87,7 +87,10 @@ void TYCBakeryEntranceBallons::OnStarted() {
 }
 
 void TYCBakeryEntranceBallons::OnPointerDown(Sender, Vector2) {
-  if (!std::exchange(hasPopped, true)) popping = StartRoutine(BallonPop());
+  if (std::exchange(hasPopped, true)) return;
+  CancelCalls("Respawn");  // of the last time, if the child has been elsewhere meanwhile
+  StopAllRoutines();
+  popping = StartRoutine(BallonPop());
 }
 
 Routine TYCBakeryEntranceBallons::BallonPop() {

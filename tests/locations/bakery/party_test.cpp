@@ -194,6 +194,10 @@ TEST_F(BakeryParty, BalloonsAtTheEntrancePopAndGrowBack) {
   Go("Shop");
   Go("Terrace");
   EXPECT_TRUE(isWhole() && CanTouch("HeartBalloon"));
+  Wait(5);
+  Tap("HeartBalloon");
+  Wait(24);
+  EXPECT_FALSE(isWhole()) << "it grows back after its own time";
 }
 
 TEST_F(BakeryParty, TheMonkeyBalloonSwaysAroundItsRest) {
