@@ -131,6 +131,28 @@ TEST_F(Dentist, WhoWearsTheMaskHasItOnAgainWhenTheGameOrTheCameraIsBack) {
   EXPECT_TRUE(Hangs());
 }
 
+TEST_F(Dentist, AMaskInTheHandHangsAgainWhateverComesBetween) {
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"pause", [&] { Pause(); }},
+      {"restart", [&] { Restart(); }},
+      {"the patient is taken away",
+       [&] {
+         Carry(patient, At(-3, 0.6f));
+         LetGo();
+       }},
+  };
+  for (auto& [name, disturb] : ways) {
+    SCOPED_TRACE(name);
+    SitDownAndBreathe();
+    Keep("OxygenMask", At(-6, 5.8f));
+    disturb();
+    Go("Chair/Chair");
+    Wait(1);
+    EXPECT_TRUE(Hangs());
+    EXPECT_TRUE(CanTouch("OxygenMask"));
+  }
+}
+
 TEST_F(Dentist, ATapSwitchesTheLampAndADragTurnsItWithinItsLimits) {
   Tap("Lamp/Arm/Head");
   EXPECT_TRUE(Shows("Head/Beam"));
