@@ -1,6 +1,7 @@
 #include "locations/bakery/cake_machines.h"
 
 #include "core/motions.h"
+#include "core/rest.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
@@ -20,6 +21,7 @@ Routine BatterMachine::OnStarted() {
   sock->OnDraggableExitOverMe.Add(*this, &BatterMachine::LeaveFunnel);
   changeBread->OnPointerDown.Add(*this, &BatterMachine::ChooseType);
   changeBreadResults->OnPointerDown.Add(*this, &BatterMachine::ChooseResult);
+  for (auto& picture : {breadTypeSR, breadResultSR}) RestsHere(picture->transform);
   Show();
   co_await EndOfStart();
   hasStarted = true;
@@ -34,7 +36,7 @@ void BatterMachine::OnEnabled() {
 void BatterMachine::OnDisabled() {
   EndPouring(true);
   for (auto& picture : {breadTypeSR, breadResultSR}) {
-    if (picture) picture->transform.SetLocalScale({1, 1, 1});
+    if (picture) PutAtRest(picture->transform);
   }
 }
 

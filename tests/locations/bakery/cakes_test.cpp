@@ -143,7 +143,9 @@ TEST_F(Cakes, ABakeThatARestartInterruptsIsFinished) {
   Hold("Mould1", "BigMachine/Funnel", 2.5f);
   Wait(1);
   Tap("Confirm");
+  Restart();  // while the picture of the colour grows
   Wait(1);
+  EXPECT_EQ(Thing("BigMachine/Colours/Shown").transform.LocalScale().x, 1);
   Tap("BigMachine/BakeKnob");
   Wait(0.5f);
   Restart();
