@@ -1,6 +1,5 @@
 #include "locations/mall/photo_booth.h"
 
-#include "core/motions.h"
 #include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
@@ -65,53 +64,34 @@ bool TYCMallPhotoBooth::isActive() const {
 
 void TYCMallPhotoBooth::GenerateNewItem() {
   if (!isActive() || !spawner) return;
-  FinishPrint();
+  inProgressPhoto.Finish();
   if (!spawner->GenerateNewItem() || !ps || !ps->ParticleSystem()) return;
   ps->Play();
   PlaySound(sound);
 }
 
 void TYCMallPhotoBooth::HandleSpawned(Sender, TYDraggableObject& print) {
-  FinishPrint();
+  inProgressPhoto.Finish();
   print.SetSortingOrder(++counter);
   counter %= 100;
   if (socket) FlattenToysBelow(*socket);
   Capture(print, photoQualityMultiplier);
-  inProgressPhoto = print;
-  handoversOfPrint = print.Handovers();
-  developing = StartRoutine(Develop(print));
-}
-
-Routine TYCMallPhotoBooth::Develop(Ref<TYDraggableObject> print) {
-  co_await Seconds(photoDelay);
-  if (IsPrintWhereItWasLeft()) {
-    PlaySound(photoPrintSound);
-    co_await MoveTo(print, moveTo, duration);
-  }
-  inProgressPhoto = nullptr;
-}
-
-bool TYCMallPhotoBooth::IsPrintWhereItWasLeft() const {
-  return inProgressPhoto && inProgressPhoto->Handovers() == handoversOfPrint;
-}
-
-void TYCMallPhotoBooth::FinishPrint() {
-  StopRoutine(developing);
-  if (IsPrintWhereItWasLeft()) inProgressPhoto->SetWorldPosition(moveTo);
-  inProgressPhoto = nullptr;
+  StartRoutine(inProgressPhoto.SlideOut(
+      print,
+      {.goal = moveTo, .delay = photoDelay, .seconds = duration, .begins = [this] { PlaySound(photoPrintSound); }}));
 }
 
 void TYCMallPhotoBooth::HandleLeft(Sender, TYDraggableObject& sitter) { FlattenToysBelow(sitter); }
 
 void TYCMallPhotoBooth::OnBeforeSave() {
   SetColliders(true);
-  FinishPrint();
+  inProgressPhoto.Finish();
   if (anim) FollowCurtain();  // a finger may still be on it
 }
 
 void TYCMallPhotoBooth::SetColliders(bool value) {
   TYBehaviour::SetColliders(value);
-  if (inProgressPhoto) inProgressPhoto->SetColliders(value);
+  if (auto print = inProgressPhoto.Sheet()) print->SetColliders(value);
   if (!clickable) return;
   for (auto& collider : clickable->GetComponentsBelow<Collider>(true)) collider->SetEnabled(value);
 }

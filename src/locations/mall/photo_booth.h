@@ -1,4 +1,5 @@
 #pragma once
+#include "extensions/behaviours/motion/sliding_print.h"
 #include "extensions/behaviours/pictures/photo.h"
 
 namespace Tillory::Core {
@@ -40,9 +41,6 @@ class TYCMallPhotoBooth : public TYCMallPhoto {
   void FollowCurtain();
   void PutOnCd() { onCd = false; }
   void HandleSpawned(Sender sender, TYDraggableObject& print);
-  Routine Develop(Ref<TYDraggableObject> print);
-  bool IsPrintWhereItWasLeft() const;
-  void FinishPrint();
   void HandleLeft(Sender sender, TYDraggableObject& sitter);
   void OnBeforeSave();
 
@@ -51,9 +49,7 @@ class TYCMallPhotoBooth : public TYCMallPhoto {
   bool wasInOriginalState = true;  // the curtain's pictures, when isOpen last followed them
   bool onCd = false;
   int counter = 0;
-  Ref<TYDraggableObject> inProgressPhoto;
-  int handoversOfPrint = 0;
-  RoutineHandle developing;
+  Extensions::SlidingPrint inProgressPhoto;
 };
 
 }
