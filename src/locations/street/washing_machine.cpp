@@ -60,7 +60,7 @@ void TYCStreetWashingMachine::Show(int step) {
   Tween::Stop(socket->object);
   socket->SetLocalRotation(0);
   if (!isOn) return;
-  PlaySound(beepSound);
+  if (step == 0) PlaySound(beepSound);  // and not when it goes on after a save
   Tween::RotateBy(socket->object, {.z = -1, .time = 1.6f, .easetype = Ease::linear, .looptype = Loop::loop});
 }
 
