@@ -4,6 +4,7 @@
 #include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
 #include "engine/physics/collider.h"
+#include "engine/time/tween.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "locations/police/coffee_machine.h"
 
