@@ -66,9 +66,9 @@ class TYCPoliceCarDoors : public TYBehaviour {
   void SetOpen(Component& door, bool isOpen);
   bool IsTaken(int seat) const;
   bool IgnoreFrontSockets() { return !IsTaken(0); }
-  bool IgnoreFrontSockets2() { return IsTaken(1); }
+  bool IgnoreFrontSockets2() { return IsTaken(0) || IsTaken(1); }
   bool IgnoreBackSockets() { return !IsTaken(2); }
-  bool IgnoreBackSockets2() { return IsTaken(3); }
+  bool IgnoreBackSockets2() { return IsTaken(2) || IsTaken(3); }
 };
 
 // One of its doors. The one called "Police_backDoor" leads to the seats at the back. Open, its window is down.

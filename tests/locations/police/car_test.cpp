@@ -30,6 +30,20 @@ TEST_F(PoliceCar, DrivesOutWithItsPassengersAndComesBack) {
   EXPECT_FALSE(IsParked());
 }
 
+TEST_F(PoliceCar, WhoComesFirstThroughADoorGetsTheFirstSeat) {
+  PutPerson(Core::CharacterBodyType::Child, Core::CharacterGender::Male, At(1, 0.6f), "Boy");
+  Tap("Police_backDoor");
+  Wait(1);
+  Carry("Boy", At(4.9f, 2.9f));
+  EXPECT_TRUE(IsIn("Boy", "BackSeat"));
+  Carry("CH_PoliceMechanic", At(4.9f, 2.9f));
+  EXPECT_TRUE(IsIn("CH_PoliceMechanic", "RearSeat"));
+  Restart();
+  Carry("Boy", At(1, 0.6f));
+  Carry("Boy", At(5.9f, 2.9f));
+  EXPECT_FALSE(IsIn("Boy", "PoliceCar"));  // nobody climbs over who sits there
+}
+
 TEST_F(PoliceCar, StaysWithoutADriverOrWithAJackBelowIt) {
   Carry("Jack", "Places/Left");
   Tap("GarageGate");
