@@ -1,3 +1,4 @@
+#include "engine/drawing/sprite_renderer.h"
 #include "engine/machines/state_machine.h"
 #include "tests/fixtures/played_app.h"
 
@@ -107,6 +108,24 @@ TEST_F(PoliceCar, TheJackFreesTheTyreOfItsOwnSide) {
       EXPECT_FALSE(CanTouch(tyre));
     }
   }
+}
+
+TEST_F(PoliceCar, LeavesAJackAloneThatAFingerSlides) {
+  auto isHinted = [] { return Get<SpriteRenderer>("HintLeft").IsEnabled(); };
+  EXPECT_FALSE(isHinted());
+  Keep("Jack", "Places/Left");
+  EXPECT_TRUE(isHinted());
+  Tap("GarageGate");
+  Wait(1.5f);
+  LetGo();
+  Wait(16);
+  EXPECT_TRUE(IsParked());
+  EXPECT_FALSE(IsIn("Jack", "Places"));
+  Keep("Jack", "Places/Left");
+  Restart();
+  EXPECT_FALSE(isHinted());
+  Carry("Jack", "Places/Left");
+  EXPECT_TRUE(IsIn("Jack", "Places"));
 }
 
 TEST_F(PoliceCar, TakesASirenAlongThatStaysOnUntilItIsTapped) {
