@@ -41,6 +41,7 @@ void TYCStreetDentistMiniGameManager::StartGame() {
 }
 
 void TYCStreetDentistMiniGameManager::RestartGame() {
+  TYCameraManager::Instance()->DropAllObjects();  // or a finger that still held a tool would leave it anywhere
   StopRoutine(celebration);
   drill.Stop();
   tray->Init(*this);

@@ -130,6 +130,17 @@ TEST_F(GiantMouth, HoweverItEndsTheRoomIsBackAndTheNextGameHasItsToolsInPlace) {
   }
 }
 
+TEST_F(GiantMouth, AToolInTheHandGoesBackToItsPlaceWhenTheTeethAreDealtAnew) {
+  auto& brush = *Game().toothBrush;
+  Take(brush, At(0, 18));
+  Tap("Buttons/Again");
+  Touches::Move(0, Pixel(At(1, 18)));
+  Wait(0.5f);
+  Drop();
+  EXPECT_NEAR(Distance(brush.WorldPosition(), Vector2(brush.origin)), 0, 0.01f);
+  EXPECT_NEAR(brush.Scale().y, 1, 0.01f);
+}
+
 TEST_F(GiantMouth, APulledToothGrowsAgainAndFullPliersPullNoOther) {
   auto& game = Game();
   auto &first = *Teeth()[1], &second = *Teeth()[3];
