@@ -95,6 +95,9 @@ void TYCStreetGong::OnStarted() { RestsHere(transform); }
 void TYCStreetGong::OnDraggableEnterOverMe(TYSocket&, TYDraggableObject& toy, Vector2) {
   if (draggable || !IsNamed(toy, "mallet")) return;
   draggable = toy;
+  // From where it strikes, its peg may sense it in place of the gong: so the mallet itself tells of the finger.
+  toy.OnPointerDrag.Add(*this, &TYCStreetGong::DraggableDrag);
+  toy.OnPointerUp.Add(*this, &TYCStreetGong::StopStuff);
   StartRoutine(PlayAnimation(draggable));
 }
 
@@ -117,17 +120,8 @@ Routine TYCStreetGong::PlayAnimation(Ref<TYDraggableObject> mallet) {
   EndShow();
 }
 
-void TYCStreetGong::OnDraggableOverMe(TYSocket&, TYDraggableObject& toy, Vector2 position) {
-  if (draggable == toy && Distance(position, WorldPosition()) > 1.5f) StopStuff();
-}
-
-// A quick finger is gone before it is noticed anywhere else.
-void TYCStreetGong::OnDraggableExitOverMe(TYSocket& socket, TYDraggableObject& toy, Vector2 position) {
-  OnDraggableOverMe(socket, toy, position);
-}
-
-void TYCStreetGong::OnDraggableDropOverMe(TYSocket&, TYDraggableObject& toy, Vector2) {
-  if (draggable == toy) StopStuff();
+void TYCStreetGong::DraggableDrag(Sender, Vector2 finger) {
+  if (Distance(finger, WorldPosition()) > 1.5f) StopStuff();
 }
 
 void TYCStreetGong::StopStuff() {
@@ -138,6 +132,8 @@ void TYCStreetGong::StopStuff() {
 void TYCStreetGong::EndShow() {
   auto mallet = std::exchange(draggable, nullptr);
   if (!mallet) return;
+  mallet->OnPointerDrag.Remove(*this, &TYCStreetGong::DraggableDrag);
+  mallet->OnPointerUp.Remove(*this, &TYCStreetGong::StopStuff);
   mallet->lockPosition = false;
   mallet->SetLocalRotation(oRotation);
   mallet->SetScale({mallet->Scale().x, oScale});

@@ -63,15 +63,13 @@ class TYCStreetGong : public TYResponse {
 
  protected:
   void OnDraggableEnterOverMe(TYSocket& socket, TYDraggableObject& toy, Vector2 position) override;
-  void OnDraggableOverMe(TYSocket& socket, TYDraggableObject& toy, Vector2 position) override;
-  void OnDraggableExitOverMe(TYSocket& socket, TYDraggableObject& toy, Vector2 position) override;
-  void OnDraggableDropOverMe(TYSocket& socket, TYDraggableObject& toy, Vector2 position) override;
 
  private:
   void OnStarted();
   void OnBeforeSave() { StopStuff(); }
   void OnDisabled() { StopStuff(); }
   Routine PlayAnimation(Ref<TYDraggableObject> mallet);
+  void DraggableDrag(Sender mallet, Vector2 finger);
   void StopStuff();
   void EndShow();
 

@@ -1,6 +1,8 @@
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
+#include "engine/drawing/camera.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "engine/input/touches.h"
 #include "locations/street/fish_tank.h"
 #include "tests/fixtures/played_app.h"
 
@@ -125,6 +127,21 @@ TEST_F(NoodleBar, TheGongBorrowsTheMalletAndGivesItBack) {
   EXPECT_NEAR(Thing("Mallet").transform.LocalAngle(), angle, 0.1f);
   Carry("Mallet", At(-2, 0.5f));
   EXPECT_NEAR(Position("Mallet").y, 0.5f, 0.3f);
+}
+
+TEST_F(NoodleBar, TheGongLetsTheMalletGoWithAFingerThatLeavesSlowly) {
+  Keep("Mallet", "Gong");
+  auto& mallet = Get<TYDraggableObject>("Mallet");
+  ASSERT_TRUE(WaitUntil([&] { return mallet.lockPosition; }, 1));
+  Wait(0.7f);
+  Vector2 gong = Position("Gong");
+  for (float way = 0; way < 3; way += 0.2f) {
+    Touches::Move(Touches::All().front().deviceFinger, Camera::Main()->WorldToScreen(gong + Vector2(way, 0)));
+    WaitFrames(1);
+  }
+  EXPECT_FALSE(mallet.lockPosition);
+  EXPECT_GT(Position("Mallet").x, gong.x + 2);
+  LetGo();
 }
 
 TEST_F(NoodleBar, SixQuickTapsBreakThePane) {
