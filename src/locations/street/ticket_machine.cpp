@@ -27,7 +27,10 @@ void TYCStreetTicketMachineSpawner::OnStarted() {
 
 void TYCStreetTicketMachineSpawner::PrintNumber(Sender, TYDraggableObject& ticket) {
   for (auto* animation : {&statesAnim, &buttonAnim}) {
-    if (auto target = animation->GetTarget<Extensions::TYEObjectAnimation>()) target->ResetAnimation(true);
+    auto target = animation->GetTarget<Extensions::TYEObjectAnimation>();
+    if (!target) continue;
+    target->StopAnimation(true);  // a quick finger takes the ticket while it still comes out
+    target->ResetAnimation(true);
   }
   if (auto box = GetComponent<Collider>()) box->SetEnabled(false);
   index = (index + 1) % 1000;

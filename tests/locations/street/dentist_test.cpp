@@ -216,4 +216,15 @@ TEST_F(Dentist, EachPressPrintsOneTicketWithTheNextNumber) {
   }
 }
 
+TEST_F(Dentist, ATicketThatIsTakenAsItComesOutLeavesTheSlotEmpty) {
+  Go("TicketMachine");
+  for (int i = 1; i <= 2; ++i) {
+    SCOPED_TRACE(i);
+    Tap("TicketMachine/Button");
+    Carry("TicketMachine/Slot", At(-9, 0.6f));
+    EXPECT_TRUE(Shows("States/Empty"));
+    EXPECT_EQ(Get<WorldText>(Text("Ticket", i)).text, Text(i));
+  }
+}
+
 }
