@@ -222,7 +222,6 @@ bool TYCStreetDentistMiniGameSpot::Fade(float share, int points) {
 void TYCStreetDentistMiniGameCavity::OnTriggerBegan(Collider& tip) {
   if (!miniGame || miniGame->cavityRemoverTrigger != tip) return;
   TYCDebugLogDisplayer::OwnPrinter("Hook entered Cavity zone");
-  miniGame->cavityRemover->PlayParticle();
   StartRoutine(CleanOffCavity(tip.transform));
 }
 
@@ -238,6 +237,7 @@ Routine TYCStreetDentistMiniGameCavity::CleanOffCavity(Ref<Transform> tool) {
   for (Vector2 last; tool; co_await NextFrame()) {
     float seconds = RubbedSeconds(*tool, last);
     if (seconds == 0) continue;
+    miniGame->cavityRemover->PlayParticle();  // it may have left another one just now
     miniGame->PlayScrubSound();
     if (!Fade(2 * seconds, miniGame->greenToothPoint)) continue;
     miniGame->cavityRemover->StopParticle();
