@@ -1,6 +1,5 @@
 #pragma once
 #include "core/interactive.h"
-#include "engine/physics/collider.h"
 
 namespace Tillory::Custom::Street {
 

@@ -24,6 +24,9 @@ void TYCStreetRobotVacuum::GoHere(float xPos) {
 
 void TYCStreetRobotVacuum::FinishedGoingHere() {
   if (colliderScript && colliderScript->CanBeCleared()) {
+    // Another thing has landed during the drive, or this one was moved: nothing vanishes from afar.
+    float x = colliderScript->draggableOnCollider->transform.Position().x;
+    if (std::abs(x - theRobot->transform.Position().x) > 0.3f) return Drive(x, "FinishedGoingHere");
     if (auto dust = theRobot->GetComponentBelow<Extensions::TYEInstantiateParticleSystem>()) dust->Play();
     colliderScript->draggableOnCollider->DestroyMe();
   }

@@ -150,6 +150,23 @@ TEST_F(StreetYard, TheRobotFetchesWhatFallsButNobody) {
   EXPECT_NEAR(Position("Vacuum/Robot").x, home, 0.01f);
 }
 
+TEST_F(StreetYard, TheRobotIsWhereThingsVanish) {
+  Go("Vacuum");
+  Carry("WaitingCar", At(15, 3));
+  Wait(1);
+  Carry("WaitingBlock", At(12.6f, 3));
+  float home = Position("Vacuum/Robot").x;
+  ASSERT_TRUE(WaitUntil([&] { return Position("Vacuum/Robot").x < home - 0.5f; }, 5));
+  Carry("WaitingBall", At(17, 3));  // behind it
+  ASSERT_TRUE(IsIn("WaitingBall", "Vacuum/Floor"));
+  float ball = Position("WaitingBall").x;
+  ASSERT_TRUE(WaitUntil([] { return !IsIn("WaitingBall", "Vacuum/Floor"); }, 10));
+  EXPECT_NEAR(Position("Vacuum/Robot").x, ball, 0.5f);
+  Wait(3);
+  Carry("WaitingBlock", At(14, 5));
+  EXPECT_TRUE(WaitUntil([] { return !IsIn("WaitingBlock", "Vacuum/Floor"); }, 10)) << "only the first one stays";
+}
+
 TEST_F(StreetYard, TheSignRestsAfterItsRunAlsoWhenItWasLeft) {
   Go("HangerSign");
   for (bool isLeft : {false, true}) {
