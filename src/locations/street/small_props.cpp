@@ -2,6 +2,7 @@
 
 #include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"
+#include "core/start/game_manager.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "core/utilities.h"
@@ -22,6 +23,12 @@ void TYCStreetToiletLock::Show() {
   clickableToDeac->SetEnabled(!isLocked);
   dummyClickable->SetActive(isLocked);
   redLight->SetEnabled(isLocked);
+}
+
+Routine TYCStreetWaitingRoomStairSit::OnStarted() {
+  while (!TYGameManager::Instance() || !TYGameManager::Instance()->GameStarted()) co_await NextFrame();
+  co_await Seconds(0.1f);  // people take their full size when the game has started
+  if (auto sitter = Socket() ? Socket()->FirstToy() : nullptr) OnReceivedObject(*Socket(), *sitter);
 }
 
 void TYCStreetWaitingRoomStairSit::OnReceivedObject(TYSocket&, TYDraggableObject& sitter) {

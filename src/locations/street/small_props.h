@@ -37,6 +37,9 @@ class TYCStreetWaitingRoomStairSit : public TYResponse {
  protected:
   void OnReceivedObject(TYSocket& socket, TYDraggableObject& sitter) override;
   void OnRemovedObject(TYSocket& socket, TYDraggableObject& sitter) override;
+
+ private:
+  Routine OnStarted();
 };
 
 // What lands on it presses a button elsewhere.
