@@ -39,6 +39,7 @@ void TYCStreetCarInBackground::MoveCar() {
 }
 
 void TYCStreetCarInBackground::StopAndReset() {
+  Tween::Stop(object);
   PutAtRest(transform);
   moveRight = false;
 }
