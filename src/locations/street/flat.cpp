@@ -1,5 +1,6 @@
 #include "locations/street/flat.h"
 
+#include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
@@ -145,15 +146,18 @@ static void DropAllOn(const RSceneObject& surface) {
     if (auto toy = child->GetComponent<TYDraggableObject>()) toys.push_back(toy);
   }
   for (auto& toy : toys) {
-    if (toy) toy->BeginDrop();
+    if (!toy) continue;
+    TYCDebugLogDisplayer::OwnPrinter("Child: ", toy->object.name);
+    toy->BeginDrop();
   }
 }
 
 Routine TYCStreetBedroomRugColliderHandler::DoStuff() {
   co_await NextFrame();  // the frames have heard of the tap by now
   if (anim->IsOpen() != open) {
-    DropAllOn(open ? belowRugCollider : aboveRugCollider);
+    TYCDebugLogDisplayer::OwnPrinter("Clicked Rug (open: ", open ? "True" : "False", "):");
     if (open) DropAllOn(hiddenDoorCollider);
+    DropAllOn(open ? belowRugCollider : aboveRugCollider);
   }
   if (hiddenDoor->IsOpen() && !hiddenDoorOpened) DropAllOn(hiddenDoorCollider);
   co_await NextFrame();
@@ -173,8 +177,14 @@ void TYCStreetBedroomRugColliderHandler::ShowSurfaces() {
 }
 
 void TYCStreetUnderRugSocket::OnStarted() {
-  if (auto socket = GetComponent<TYSocket>(); Needs(socket, "its socket"))
-    socket->OnReceivedObject.Add(*this, &TYCStreetUnderRugSocket::HandleReceive);
+  auto socket = GetComponent<TYSocket>();
+  if (!Needs(socket, "its socket")) return;
+  socket->OnReceivedObject.Add(*this, &TYCStreetUnderRugSocket::HandleReceive);
+  socket->OnDiscardObject.Add(*this, &TYCStreetUnderRugSocket::HandelDiscard);
+}
+
+void TYCStreetUnderRugSocket::HandelDiscard(Sender, TYDraggableObject& toy) {
+  TYCDebugLogDisplayer::OwnPrinter(toy.object.name, " was discarded from Under the Rug");
 }
 
 void TYCStreetUnderRugSocket::HandleReceive(Sender sender, TYDraggableObject& toy) {

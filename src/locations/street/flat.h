@@ -113,6 +113,7 @@ class TYCStreetUnderRugSocket : public TYBehaviour {
  private:
   void OnStarted();
   void HandleReceive(Sender socket, TYDraggableObject& toy);
+  void HandelDiscard(Sender socket, TYDraggableObject& toy);
 };
 
 // A lamp whose light is the picture on its own object, or several.

@@ -1,5 +1,6 @@
 #include "locations/street/library.h"
 
+#include "core/listen_once.h"
 #include "core/motions.h"
 #include "core/rest.h"
 #include "core/sockets/socket.h"
@@ -85,7 +86,7 @@ void TYCStreetBookChangePoster::OnReceivedObject(TYSocket&, TYDraggableObject& r
   if (!person) return;
   accSocket = person->socketData.accesory;
   if (!accSocket) return;
-  accSocket->OnReceivedObject.Add(*this, &TYCStreetBookChangePoster::LeftReceive);
+  ListenOnce(accSocket->OnReceivedObject, *this, &TYCStreetBookChangePoster::LeftReceive);
   auto worn = accSocket->Toys();
   auto book = std::ranges::find_if(worn, [](auto& toy) { return IsNamed(*toy, "magicbook"); });
   if (book != worn.end()) CheckBook(**book);

@@ -1,6 +1,7 @@
 #include "locations/street/ovens.h"
 
 #include "core/listen_once.h"
+#include "core/reports/logging.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
@@ -68,8 +69,10 @@ void TYCStreetOven::OnReceieved(Sender, TYDraggableObject& toy) {
   StartRoutine(YCook(hollow ? hollow : hob));
 }
 
-void TYCStreetOven::DraggableOnReceive(Sender, TYDraggableObject&) {
-  if (!isOff) StartRoutine(YCook(hob));
+void TYCStreetOven::DraggableOnReceive(Sender, TYDraggableObject& food) {
+  if (isOff) return;
+  TYCDebugLogDisplayer::OwnPrinter(food.GetComponent<Extensions::TYEFoodItem>() ? "True" : "False");
+  StartRoutine(YCook(hob));
 }
 
 void TYCStreetOven::OnRemoved(Sender, TYDraggableObject& toy) {

@@ -8,7 +8,7 @@
 namespace Tillory::Custom::Street {
 
 void TYCStreetEntrancePosters::OnStarted() {
-  if (auto clickable = GetComponent<TYClickableObject>())
+  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "its button"))
     clickable->OnPointerDown.Add(*this, &TYCStreetEntrancePosters::ChangePosters);
   ChangePosters();
 }
@@ -26,7 +26,7 @@ void TYCStreetEntrancePosters::ChangePosters() {
 void TYCStreetPosterChangeSprite::OnStarted() {
   if (!Needs(sR = GetComponent<SpriteRenderer>(), "its picture")) return;
   origSprite = sR->sprite;
-  if (auto clickable = GetComponent<TYClickableObject>())
+  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "its button"))
     clickable->OnPointerDown.Add(*this, &TYCStreetPosterChangeSprite::Clicked);
 }
 
@@ -48,7 +48,7 @@ void TYCStreetPosterChangeSprite::OnBeforeSave() {
 
 void TYCStreetPosterShaker::OnStarted() {
   RestsHere(transform);
-  if (auto clickable = GetComponent<TYClickableObject>())
+  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "its button"))
     clickable->OnPointerDown.Add(*this, &TYCStreetPosterShaker::Clicked);
 }
 

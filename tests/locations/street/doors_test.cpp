@@ -1,6 +1,5 @@
 #include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
-#include "locations/street/traffic.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {

@@ -1,3 +1,5 @@
+#include "locations/street/flat.h"
+
 #include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/food/food_item.h"
@@ -106,6 +108,39 @@ TEST_F(StreetFlat, TheParcelComesOnce) {
   Go("Flat");
   Wait(1);
   EXPECT_FALSE(IsIn("Parcel", "ParcelPlace"));
+}
+
+TEST_F(StreetFlat, TheWindowShowsRainOrOneTimeOfDay) {
+  using Weather = Custom::Street::CTYStreetBedroomWeather;
+  Restart();  // at any moment
+  Go("Flat");
+  auto change = [](float rainChance) {
+    Get<Weather>("Weather").waitTime = 1;
+    Get<Weather>("Weather").rainChance = rainChance;
+  };
+  auto times = [] { return Shows("Weather/Morning") + Shows("Weather/Noon") + Shows("Weather/Night"); };
+  EXPECT_EQ(times(), 1);
+  EXPECT_FALSE(Shows("Weather/Rain"));
+  change(1);
+  Wait(25);
+  EXPECT_TRUE(Shows("Weather/Rain"));
+  EXPECT_EQ(times(), 0);
+  change(0);
+  Wait(3.2f);
+  EXPECT_FALSE(Shows("Weather/Rain"));
+  EXPECT_NEAR(Get<SpriteRenderer>("Weather/RainSky").color.a, 0, 0.01f);
+  EXPECT_GE(times(), 1);
+}
+
+TEST_F(StreetFlat, ALampLeftOnGoesOutWithOneTap) {
+  auto isLit = [] { return Get<SpriteRenderer>("Lamp/Light").IsEnabled(); };
+  Tap("Lamp");
+  EXPECT_TRUE(isLit());
+  Restart();
+  Go("Flat");
+  EXPECT_TRUE(isLit());
+  Tap("Lamp");
+  EXPECT_FALSE(isLit());
 }
 
 }

@@ -88,4 +88,19 @@ TEST_F(StreetLibrary, TheGlobeTurnsUntilItIsTappedAgain) {
   EXPECT_EQ(frame(), last);
 }
 
+TEST_F(StreetLibrary, TheReaderKnowsCards) {
+  auto isLit = [](const char* lamp) { return Get<SpriteRenderer>(lamp).IsEnabled(); };
+  Keep("Library card 1", "CardReader");
+  EXPECT_TRUE(isLit("CardReader/Green"));
+  EXPECT_FALSE(isLit("CardReader/Red"));
+  Wait(1.1f);
+  EXPECT_FALSE(isLit("CardReader/Green"));
+  LetGo();
+  Keep("magicbook1", "CardReader");
+  EXPECT_FALSE(isLit("CardReader/Green"));
+  EXPECT_TRUE(isLit("CardReader/Red"));
+  Restart();
+  EXPECT_FALSE(isLit("CardReader/Red"));
+}
+
 }
