@@ -142,21 +142,11 @@ void TYCStreetGong::EndShow() {
 // ---- The lamp of the coffee machine
 
 void TYCStreetCoffeeLight::OnStarted() {
-  Show(false);
-  if (!Needs(Fill(filler), "its filler")) return;
-  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "its button"))
-    clickable->OnPointerDown.Add(*this, &TYCStreetCoffeeLight::HandleClick);
-}
-
-void TYCStreetCoffeeLight::HandleClick() {
-  if (socket->FirstToy()) StartRoutine(DoStuff());
-}
-
-Routine TYCStreetCoffeeLight::DoStuff() {
-  co_await NextFrame();
-  if (filler->isPlaying) Show(true);
-  co_await While([&] { return filler && filler->isPlaying; });
-  Show(false);
+  TurnOff();
+  auto filler = GetComponent<Extensions::TYEWaterFiller>();
+  if (!Needs(filler, "its filler")) return;
+  filler->OnStartFill.Add(*this, &TYCStreetCoffeeLight::TurnOn);
+  filler->OnStopFill.Add(*this, &TYCStreetCoffeeLight::TurnOff);
 }
 
 void TYCStreetCoffeeLight::Show(bool isLit) {

@@ -10,7 +10,6 @@ class BoxCollider;
 
 namespace Tillory::Extensions {
 class TYEInstantiateParticleSystem;
-class TYEWaterFiller;
 }
 
 namespace Tillory::Custom::Street {
@@ -77,19 +76,17 @@ class TYCStreetGong : public TYResponse {
   float oScale = 1, oRotation = 0;
 };
 
-// A lamp on a drinks machine, lit while that pours. It stands beside the machine's filler and button.
+// A lamp on a drinks machine, lit while that pours. It stands beside the machine's filler.
 class TYCStreetCoffeeLight : public TYBehaviour {
  public:
   RSceneObject rOnState, rOffState;
-  [[needed]] Ref<TYSocket> socket;  // of the cup
+  Ref<TYSocket> socket;  // of the cup; only stored
 
  private:
   void OnStarted();
-  void HandleClick();
-  Routine DoStuff();
+  void TurnOn() { Show(true); }
+  void TurnOff() { Show(false); }
   void Show(bool isLit);
-
-  Ref<Extensions::TYEWaterFiller> filler;
 };
 
 }

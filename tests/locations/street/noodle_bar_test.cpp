@@ -203,21 +203,26 @@ TEST_F(NoodleBar, TheSignsSticksComeToRestWhereTheyWere) {
 }
 
 TEST_F(NoodleBar, TheCoffeeLampIsLitWhileItPours) {
+  auto isLit = [&] {
+    Wait(0.4f);
+    return Shows("CoffeeMachine/On");
+  };
   Tap("CoffeeMachine");
-  Wait(0.3f);
-  EXPECT_TRUE(Shows("CoffeeMachine/On"));
-  Wait(5);
-  EXPECT_FALSE(Shows("CoffeeMachine/On"));
-  Carry("Cup1", At(5, 0.5f));
-  Carry("Cup2", "CoffeeMachine/Hollow");
-  Tap("CoffeeMachine");
-  Wait(0.3f);
+  EXPECT_TRUE(isLit());
   Restart();
-  Wait(1);
-  EXPECT_FALSE(Shows("CoffeeMachine/On"));
+  EXPECT_FALSE(isLit());
   Tap("CoffeeMachine");
-  Wait(0.3f);
-  EXPECT_TRUE(Shows("CoffeeMachine/On"));
+  EXPECT_TRUE(isLit());
+  Carry("Cup1", At(5, 0.5f));
+  EXPECT_FALSE(isLit()) << "its cup is gone";
+  Carry("Cup2", "CoffeeMachine/Hollow");
+  EXPECT_FALSE(isLit());
+  Tap("CoffeeMachine");
+  EXPECT_TRUE(isLit());
+  Wait(5);
+  EXPECT_FALSE(isLit());
+  Tap("CoffeeMachine");
+  EXPECT_FALSE(isLit()) << "the cup is full";
 }
 
 class StreetFridge : public PlayedApp {
