@@ -8,6 +8,7 @@
 namespace Tillory::Extensions {
 
 void TYEWaterFiller::OnStarted() {
+  isPlaying = false;  // no stream outlives a restart, and the next press begins one
   if (!disablePuddle && Needs(puddleR, "puddleR")) puddle = puddleR.Target()->transform;
   for (auto& entry : buttons) {
     if (Needs(entry.button, "a button")) entry.button->OnPointerDown.Add(*this, &TYEWaterFiller::HandleClick);

@@ -158,6 +158,10 @@ TEST_F(Drinks, ARunningTapMakesAPuddleUntilACupIsPutUnderIt) {
   Restart();
   Wait(10);
   EXPECT_EQ(Thing("Sink/Puddle").transform.LocalScale().x, 0);
+  Tap("Sink/Knob");
+  Restart();
+  Tap("Sink/Knob");
+  EXPECT_TRUE(Get<TYEWaterFiller>("Sink").particle->IsPlaying()) << "a restart had shut it";
 }
 
 TEST_F(Drinks, TheJuiceMachineMixesAndLeavesACupAloneThatIsTaken) {

@@ -82,6 +82,12 @@ TEST_F(StreetFlat, PuddlesSpreadBelowRunningTapsAndDry) {
     Tap(tap + "/Knob");
     Wait(4);
     EXPECT_NEAR(height(), 0, 0.01f);
+    Tap(tap + "/Knob");
+    Wait(3);
+    Restart();  // no water runs then
+    Go("Flat");
+    Wait(4);
+    EXPECT_NEAR(height(), 0, 0.01f);
   }
 }
 
