@@ -116,11 +116,10 @@ Routine TYCStreetFoodieFood::SpawnItem(Ref<TYDraggableObject> plate) {
   auto spawner = selected < spawners.size() ? spawners[selected].GetTarget<TYClickSpawner>() : nullptr;
   if (!Needs(spawner, "the dish's spawner") || spawner->AvailItemsCount() < 1) co_return;
   isCooking = true;
-  if (doorOpenState->IsActiveSelf()) {
-    door->SimulatePointerDown(doorOpenState->transform.Position());
-    co_await Seconds(0.5f);
-  }
-  SetControls(false);
+  bool wasOpen = doorOpenState->IsActiveSelf();
+  if (wasOpen) door->SimulatePointerDown(doorOpenState->transform.Position());
+  SetControls(false);  // or the next taps would open it again, or show another dish
+  if (wasOpen) co_await Seconds(0.5f);
   making.Play();
   particle->SetActive(true);
   for (int lamp = 0; lamp < doorCloseState->ChildCount(); ++lamp) {

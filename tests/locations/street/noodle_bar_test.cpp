@@ -61,6 +61,15 @@ TEST_F(NoodleBar, AFullPlateIsNotFilledAgainAndTheMenuNeverRunsOut) {
   }
 }
 
+TEST_F(NoodleBar, TheDishAndTheDoorStayAsTheyAreOnceItCooks) {
+  Tap("NoodleMachine/Cook");
+  for (auto* control : {"Left", "Right", "Door"})
+    EXPECT_FALSE(CanTouch(std::string("NoodleMachine/") + control)) << control;
+  Wait(4);
+  for (auto* control : {"Left", "Right", "Door"})
+    EXPECT_TRUE(CanTouch(std::string("NoodleMachine/") + control)) << control;
+}
+
 TEST_F(NoodleBar, WhoLeavesTheMachineWhileItCooksFindsItReady) {
   for (bool restarts : {false, true}) {
     SCOPED_TRACE(restarts);
