@@ -51,6 +51,12 @@ void TYCStreetSpeakers::OnStarted() {
   TapSwitch::OnStarted();
 }
 
+// A tap on silent ones is heard, also while a disc plays.
+void TYCStreetSpeakers::OnPointerDown(Sender sender, Vector2 position) {
+  if (std::exchange(isMuted, false)) isPlaying = false;
+  TapSwitch::OnPointerDown(sender, position);
+}
+
 void TYCStreetSpeakers::SetMuted(bool value) {
   isMuted = value;
   Show();

@@ -23,7 +23,7 @@ class TYCStreetMuicPlayer : public TYResponse {
   OwnSound ac{*this, {.loop = true}};
 };
 
-// Two loudspeakers, its first two children. They play from the start on, and fall silent while a disc plays.
+// Two loudspeakers, its first two children. They play from the start on, and fall silent when a disc begins.
 class TYCStreetSpeakers : public Extensions::TapSwitch {
  public:
   static inline Ref<TYCStreetSpeakers> Instance;
@@ -37,6 +37,7 @@ class TYCStreetSpeakers : public Extensions::TapSwitch {
   bool& IsOn() override { return isPlaying; }
   void Show() override;
   void OnStarted() override;
+  void OnPointerDown(Sender sender, Vector2 position) override;
 
  private:
   bool isPlaying = true, isMuted = false;

@@ -117,6 +117,17 @@ TEST_F(StreetYard, ADiscPlaysInPlaceOfTheLoudspeakers) {
   EXPECT_EQ(Music("Speakers"), "");
 }
 
+TEST_F(StreetYard, ATapOnLoudspeakersThatADiscSilencedStartsThem) {
+  Go("Player");
+  Carry("SunDisc", "Turntable");
+  Wait(0.2f);
+  Tap("Speakers");
+  EXPECT_EQ(Music("Speakers"), "skate-yard skate-yard ");
+  Carry("SunDisc", At(-3, 0.6f));
+  Wait(1);
+  EXPECT_EQ(Music("Speakers"), "skate-yard skate-yard ");
+}
+
 TEST_F(StreetYard, ATelevisionShowsOneScreenAlsoAfterARestart) {
   Go("Music/Television");
   EXPECT_EQ(ShownScreens("Music/Television"), 0);
