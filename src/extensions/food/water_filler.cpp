@@ -8,7 +8,6 @@
 namespace Tillory::Extensions {
 
 void TYEWaterFiller::OnStarted() {
-  isPlaying = false;  // no stream outlives a restart, and the next press begins one
   if (!disablePuddle && Needs(puddleR, "puddleR")) puddle = puddleR.Target()->transform;
   for (auto& entry : buttons) {
     if (Needs(entry.button, "a button")) entry.button->OnPointerDown.Add(*this, &TYEWaterFiller::HandleClick);
@@ -17,7 +16,11 @@ void TYEWaterFiller::OnStarted() {
   socket->OnRemovedObject.Add(*this, &TYEWaterFiller::HandleRemove);
   if (auto toy = socket->FirstToy()) item = toy->GetComponent<TYELiquidItem>();
   if (particleInstantiate) particle = particleInstantiate->ParticleSystem();
-  if (puddle) decreasePuddleCorutine = StartRoutine(DecreasePuddle());
+  if (item) isPlaying = false;  // what was being filled waits for a new press
+  if (isPlaying)
+    TYEWaterFiller::HandleClickOnEmpty();  // it was left running
+  else if (puddle)
+    decreasePuddleCorutine = StartRoutine(DecreasePuddle());
 }
 
 // Others who listen to the button hear that it is over.

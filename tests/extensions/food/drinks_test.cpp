@@ -160,8 +160,9 @@ TEST_F(Drinks, ARunningTapMakesAPuddleUntilACupIsPutUnderIt) {
   EXPECT_EQ(Thing("Sink/Puddle").transform.LocalScale().x, 0);
   Tap("Sink/Knob");
   Restart();
+  EXPECT_FALSE(Get<TYEWaterFiller>("Sink").particle->IsPlaying());
   Tap("Sink/Knob");
-  EXPECT_TRUE(Get<TYEWaterFiller>("Sink").particle->IsPlaying()) << "a restart had shut it";
+  EXPECT_TRUE(Get<TYEWaterFiller>("Sink").particle->IsPlaying()) << "into the cup";
 }
 
 TEST_F(Drinks, TheJuiceMachineMixesAndLeavesACupAloneThatIsTaken) {

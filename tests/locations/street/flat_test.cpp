@@ -84,8 +84,11 @@ TEST_F(StreetFlat, PuddlesSpreadBelowRunningTapsAndDry) {
     EXPECT_NEAR(height(), 0, 0.01f);
     Tap(tap + "/Knob");
     Wait(3);
-    Restart();  // no water runs then
+    Restart();
     Go("Flat");
+    Wait(1);
+    EXPECT_GT(height(), 0.4f) << "the water runs on";
+    Tap(tap + "/Knob");
     Wait(4);
     EXPECT_NEAR(height(), 0, 0.01f);
   }
