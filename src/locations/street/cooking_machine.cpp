@@ -37,7 +37,7 @@ Routine TYCStreetFoodieFood::OnStarted() {
   auto plate = socket->FirstToy();
   if (!plate) co_return;
   TakeKindOf(*plate);
-  if (!doorOpenState->IsActiveSelf()) ShowPreview();
+  if (!HoldsFood(*plate) && !doorOpenState->IsActiveSelf()) ShowPreview();
 }
 
 void TYCStreetFoodieFood::SetControls(bool enabled) {
