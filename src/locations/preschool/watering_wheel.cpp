@@ -1,0 +1,78 @@
+#include "locations/preschool/watering_wheel.h"
+
+#include "core/motions.h"
+#include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
+#include "extensions/behaviours/sounds/sound_player.h"
+#include "extensions/pets/garden/seed_bag.h"
+#include "extensions/pets/garden/seed_hole.h"
+
+namespace Tillory::Custom {
+
+// ---- The wheel
+
+static constexpr float openAngle = 340;
+
+void TYCPreschoolWaterSeeds::OnStarted() {
+  watering = LocalRotation() > openAngle / 2;
+  SetLocalRotation(watering ? openAngle : 0);
+  LetWaterRun();
+}
+
+void TYCPreschoolWaterSeeds::OnPointerDown(Sender sender, Vector2 position) {
+  TYInteractive::OnPointerDown(sender, position);
+  if (std::exchange(isPlaying, true)) return;
+  watering = !watering;
+  ac.Play();
+  LetWaterRun();
+  StartRoutine(SpinWheel());
+}
+
+Routine TYCPreschoolWaterSeeds::SpinWheel() {
+  float from = watering ? 0 : openAngle, to = watering ? openAngle : 0;
+  co_await Over(
+      1.3f, [=, this](float share) { SetLocalRotation(Lerp(from, to, share)); }, Ease::easeInOutQuad);
+  isPlaying = false;
+}
+
+void TYCPreschoolWaterSeeds::LetWaterRun() {
+  StopRoutine(growRoutine);
+  if (!Needs(seedAreaR, "seedAreaR")) return;
+  SceneObject& bed = *seedAreaR.Target();
+  for (Transform* part : bed.transform.Children()) {
+    auto water = part->GetComponent<Extensions::TYEInstantiateParticleSystem>();
+    if (water) watering ? water->Play() : water->Stop();
+  }
+  if (auto rush = bed.GetComponent<TYCMallSoundManager>()) watering ? void(rush->Play(0)) : rush->Stop(0);
+  if (watering) growRoutine = StartRoutine(GrowRoutine());
+}
+
+Routine TYCPreschoolWaterSeeds::GrowRoutine() {
+  while (auto bed = seedAreaR.Target()) {
+    for (auto& hole : bed->GetComponentsBelow<Extensions::TYESeedHole>()) hole->Grow();
+    co_await NextFrame();
+  }
+}
+
+// ---- The sown bed
+
+Routine TYCPreschoolSownBed::OnStarted() {
+  constexpr float patience = 1800;
+  auto holes = GetComponentsBelow<Extensions::TYESeedHole>();
+  for (auto& hole : holes) {
+    hole->dyingTime = patience;
+    if (hole->hasPlant && !hole->isDead) Extensions::PutOffWithering(*hole, "KillPlant", patience);
+  }
+  co_await EndOfStart();
+  if (std::exchange(isSown, true)) co_return;
+  for (size_t i = 0; i < std::min(holes.size(), bags.size()); ++i) {
+    auto bag = bags[i] ? bags[i]->GetComponent<TYDraggableObject>() : nullptr;
+    auto soil = holes[i]->GetComponent<TYSocket>();
+    if (!bag || !soil) continue;
+    holes[i]->Plow();
+    soil->Receive(bag, {.playSound = false});
+  }
+}
+
+}
