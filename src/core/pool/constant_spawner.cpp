@@ -183,10 +183,11 @@ Routine TYConstantSpawner::PopupAnimation(Ref<TYDraggableObject> item, Vector2 s
 
 void TYConstantSpawner::OnBeforeSave() {
   for (auto& [item, animation, size] : std::exchange(popupAnimations, {})) {
-    bool keepsSize = item && (animation.IsRunning() || item->Scale() == size);
+    bool isGrowing = animation.IsRunning();
+    if (!item || (!isGrowing && item->Scale() == size)) continue;  // it lies there as somebody wants it
     StopRoutine(animation);
-    if (item) item->ResetTransScaleAndRotationToDefault();
-    if (keepsSize) item->SetScale(size);
+    item->ResetTransScaleAndRotationToDefault();
+    if (isGrowing) item->SetScale(size);
   }
 }
 
