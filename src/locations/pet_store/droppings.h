@@ -19,7 +19,6 @@ class TYCPetstorePetsPoop : public TYResponse {
 
  private:
   Routine Poop(Ref<TYDraggableObject> pet);
-  void PutOnLawn(TYDraggableObject& toy);
 
   std::vector<Ref<TYDraggableObject>> squatting;
 };
