@@ -5,6 +5,7 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "engine/physics/collider.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/food/eating.h"
 #include "extensions/food/liquid_item.h"
 
