@@ -15,7 +15,7 @@ namespace Tillory::Custom {
 // It may have been left while it examined somebody.
 void TYCPreschoolHealthMachine::OnStarted() {
   ShowFirstScreen(false);
-  if (screen2 && !adverts.empty()) screen2->sprite = adverts.front();
+  if (screen2 && !adverts.empty() && !std::ranges::count(adverts, screen2->sprite)) screen2->sprite = adverts.front();
 }
 
 void TYCPreschoolHealthMachine::StartMachine(int32_t id) {
