@@ -4,6 +4,7 @@
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
+#include "extensions/behaviours/pictures/picture_row.h"
 
 namespace Tillory::Custom {
 
@@ -31,18 +32,10 @@ void TYCPreschoolPrinter::Spawn(int32_t index) {
 // The last of two that come one upon the other counts.
 void TYCPreschoolPrinter::PlayAnim(bool first) {
   auto shown = rPrinter.IsAssigned() ? rPrinter.Target()->GetComponent<SpriteRenderer>() : nullptr;
+  if (!Needs(frames, "its row of pictures")) return;
+  int last = static_cast<int>(frames.size()) - 1;
   StopRoutine(animation);
-  animation = StartRoutine(Run(shown, first));
-}
-
-Routine TYCPreschoolPrinter::Run(Ref<SpriteRenderer> shown, bool forwards) {
-  auto row = frames;
-  if (!forwards) std::ranges::reverse(row);
-  for (auto& picture : row) {
-    if (!shown) co_return;
-    shown->sprite = picture;
-    co_await Seconds(animationSpeed);
-  }
+  animation = StartRoutine(Extensions::ShowRow(shown, frames, first ? 0 : last, first ? last : 0, animationSpeed));
 }
 
 }

@@ -22,7 +22,6 @@ class TYCPreschoolPrinter : public TYBehaviour {
   void OnStarted();
   void TakePrint() { PlayAnim(false); }
   void PlayAnim(bool first);
-  Routine Run(Ref<SpriteRenderer> shown, bool forwards);
 
   RoutineHandle animation;
 };
