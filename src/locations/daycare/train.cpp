@@ -1,6 +1,7 @@
 #include "locations/daycare/train.h"
 
 #include "core/motions.h"
+#include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/physics_link.h"
@@ -24,6 +25,7 @@ void TYCTrain::OnStarted() {
   if (!Needs(rSocket.GetTarget(socket), "the train's socket")) return;
   socket->OnReceivedObject.Add(*this, &TYCTrain::HandleReceived);
   socket->OnRemovedObject.Add(*this, &TYCTrain::HandleRemoved);
+  if (auto cameras = TYCameraManager::Instance()) cameras->onPointerDown.Add(*this, &TYCTrain::ClearRails);
 }
 
 // ---- The train
@@ -44,6 +46,15 @@ void TYCTrain::HandleRemoved(TYSocket&, TYDraggableObject& toy) {
   if (IsLocomotive(toy)) locomotiveIn = false;
   if (std::erase(listOfVagons, toy)) CloseUp();
 }
+
+// What is put down over other wagons is for the rails, and not for whoever rides there.
+void TYCTrain::ClearRails() {
+  for (auto& region : socket->GetComponentsBelow<ISensitive>()) {
+    if (region != socket) region->draggableIgnoreInterogations.Add(*this, &TYCTrain::IsForRails);
+  }
+}
+
+bool TYCTrain::IsForRails(TYDraggableObject& toy, Vector2) const { return socket->IsFor(toy); }
 
 void TYCTrain::CloseUp() { StandInRow(listOfVagons, listOfPos, socket->WorldPosition() - station); }
 

@@ -36,6 +36,8 @@ class TYCTrain : public TYInteractive {
   Crossing FindCrossing(std::string_view side) const;
   void HandleReceived(TYSocket& train, TYDraggableObject& toy);
   void HandleRemoved(TYSocket& train, TYDraggableObject& toy);
+  void ClearRails();
+  bool IsForRails(TYDraggableObject& toy, Vector2) const;
   void CloseUp();
   void TurnLever(bool on);
   Routine Drive();

@@ -56,8 +56,15 @@ TEST_F(Daycare, TheWagonsCloseUp) {
   Vector2 first = Position("train_2");
   Carry("train_2", At(0, 0.4f));
   EXPECT_EQ(Position("train_3"), first);
-  Carry("train_2", "TrainSocket");
-  EXPECT_LT(Position("train_2").x, first.x - 1);
+  Carry("ToyBall", "train_3");
+  Carry("train_2", first);
+  EXPECT_TRUE(IsIn("ToyBall", "train_3"));
+  EXPECT_LT(Position("train_2").x, first.x - 1) << "behind the one that is there now";
+  Carry("Pip", "train_2");
+  Vector2 second = Position("train_2");
+  Carry("train_3", At(0, 0.4f));
+  Carry("train_3", Position("train_2"));
+  EXPECT_EQ(Position("train_3"), second) << "nor does a hamster keep it from the rails";
 }
 
 TEST_F(Daycare, ASaveFindsTheTrainAtItsStationAndUnloaded) {
