@@ -1,0 +1,137 @@
+#include "locations/police/signals.h"
+
+#include "core/rooms/room_navigator.h"
+#include "core/sockets/socket.h"
+#include "core/touch/clickable.h"
+#include "core/touch/tap_block.h"
+#include "engine/physics/collider.h"
+#include "engine/services/preferences.h"
+#include "extensions/behaviours/pictures/object_animation.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
+
+namespace Tillory::Custom::Police {
+
+// To its first frame, and silent there.
+template <class Animation>
+static void PutToRest(Animation& animation) {
+  animation.StopAnimation();
+  animation.ResetAnimation();
+}
+
+// ---- TYCPoliceAlarmFirstFloor
+
+void TYCPoliceAlarmFirstFloor::OnPointerDown(Sender, Vector2) {
+  ac.KeepPlaying();
+  ac2.KeepPlaying();
+}
+
+void TYCPoliceAlarmFirstFloor::Stop() {
+  ac.Stop();
+  ac2.Stop();
+}
+
+// ---- TYCPoliceAlarm
+
+static constexpr char stateKey[] = "False";  // what the game remembers calls it so
+
+void TYCPoliceAlarm::OnStarted() {
+  leverAnim = GetComponent<Extensions::TYEClickObjectAnimation>();
+  auto lever = GetComponent<TYClickableObject>();
+  if (!Needs(leverAnim, "its frames") || !Needs(lever, "a button")) return;
+  lever->OnPointerDown.Add(*this, &TYCPoliceAlarm::LeverClick_OnPointerDown);
+  leverAnim->onEndAnimReached.Add(*this, &TYCPoliceAlarm::Lever_onEndAnimReached);
+  leverAnim->onStartAnimReached.Add(*this, &TYCPoliceAlarm::Lever_onStartAnimReached);
+  if (leverAnim->isPlaying) return;  // it was left on its way, and tells when it is there
+  bool wasOn = Preferences::GetInt(stateKey) == 1;
+  leverAnim->IsOpen() == wasOn ? Switch(wasOn) : leverAnim->PlayAnimation();
+}
+
+void TYCPoliceAlarm::LeverClick_OnPointerDown() {
+  for (auto& box : GetComponents<BoxCollider>()) SwitchOffFor(*box, 0.6f);
+}
+
+void TYCPoliceAlarm::Switch(bool isOn) {
+  Preferences::SetInt(stateKey, isOn);
+  if (isOn) {
+    auto bell = alarmFirstFloor ? alarmFirstFloor->Clickable() : nullptr;
+    if (bell) bell->SimulatePointerDown(alarmFirstFloor->LocalPosition());
+    ac.KeepPlaying();
+  } else {
+    if (alarmFirstFloor) alarmFirstFloor->Stop();
+    ac.Stop();
+  }
+  for (auto& door : roomNavigator) {
+    if (door) door->SetActive(!isOn);
+  }
+  if (leverOn) leverOn->SetActive(isOn);
+  if (leverOff) leverOff->SetActive(!isOn);
+  constexpr int lamps = 5;
+  for (int i = 0; i < std::ssize(alarms); ++i) {
+    if (!alarms[i]) continue;
+    if (i < lamps && !isOn)
+      PutToRest(*alarms[i]);
+    else if (i < lamps || alarms[i]->IsOpen() != isOn)
+      alarms[i]->PlayTheAnimation();
+  }
+}
+
+// ---- PoliceSignal
+
+void PoliceSignal::OnStarted() {
+  if (Needs(anim = GetComponent<Extensions::TYEObjectAnimation>(), "its frames")) Rest();
+}
+
+void PoliceSignal::OnPointerDown(Sender, Vector2) {
+  if (!anim) return;
+  if (anim->isPlaying) return Rest();
+  PutToRest(*anim);
+  anim->PlayTheAnimation();
+  Sound().Play();
+}
+
+void PoliceSignal::Rest() {
+  PutToRest(*anim);
+  Sound().Stop();
+}
+
+// ---- TYCPoliceBoardLight
+
+void TYCPoliceBoardLight::OnStarted() {
+  if (!Needs(anim = GetComponent<Extensions::TYEClickObjectAnimation>(), "its frames")) return;
+  for (auto& place : {GetComponentBelow<TYSocket>(), socketBoard.GetTarget<TYSocket>()}) {
+    if (Needs(place, "a place")) place->OnDraggableEnterOverMe.Add(*this, &TYCPoliceBoardLight::DraggableEnter);
+  }
+  PutToRest(*anim);
+}
+
+void TYCPoliceBoardLight::DraggableEnter() {
+  if (anim->index != 0) return;
+  anim->PlayAnimation();
+  CallLater("StopAnimation", 4);
+}
+
+void TYCPoliceBoardLight::StopAnimation() {
+  if (anim->index == 1) anim->PlayAnimation();
+}
+
+// ---- TYCPoliceSatellite
+
+void TYCPoliceSatellite::OnStarted() {
+  anim = GetComponent<Extensions::TYEClickObjectAnimation>();
+  auto dish = GetComponent<TYClickableObject>();
+  if (!Needs(anim, "its frames") || !Needs(dish, "a button")) return;
+  dish->OnPointerDown.Add(*this, &TYCPoliceSatellite::Clickable_OnPointerDown);
+  anim->onStartAnimReached.Add(*this, &TYCPoliceSatellite::AnimReached);
+  anim->onEndAnimReached.Add(*this, &TYCPoliceSatellite::AnimReached);
+}
+
+void TYCPoliceSatellite::Clickable_OnPointerDown(TYClickableObject& dish, Vector2) {
+  anim->loop = true;
+  soundEnd = Clock::Now() + (dish.pointerDownSound ? dish.pointerDownSound->Length() : 0);
+}
+
+void TYCPoliceSatellite::AnimReached() {
+  if (Clock::Now() >= soundEnd) anim->loop = false;
+}
+
+}

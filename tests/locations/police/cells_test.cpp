@@ -1,0 +1,296 @@
+#include "engine/services/preferences.h"
+#include "extensions/behaviours/pictures/object_animation.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
+#include "locations/police/cell.h"
+#include "locations/police/manhole.h"
+#include "tests/fixtures/played_app.h"
+
+namespace Tillory::Test {
+
+using namespace Custom::Police;
+
+class Cells : public PlayedApp {
+ protected:
+  Cells() : PlayedApp("police") {}
+  void SetUp() override { Go("GroundFloorRoom"); }
+
+  static constexpr auto thief = "CH_PoliceBigThief", keys = "105_others_keys_2";
+  void OpenSecondCell() {
+    Carry(keys, "SecondCell/Bars/Lock");
+    Tap("SecondCell/Bars/Door");
+    Wait(1);
+  }
+  void LayBricks(int count) {
+    for (int i = 1; i <= count; ++i) Carry(Text("Brick", i), "EscapeWall/Place" + std::to_string(i));
+  }
+  static int BricksInWall() {
+    int bricks = 0;
+    for (int i = 1; i <= 9; ++i) bricks += IsIn(Text("Brick", i), "EscapeWall");
+    return bricks;
+  }
+};
+
+TEST_F(Cells, OnlyAKeyOpensADoorAndAShutOneLocksIn) {
+  Carry("Brick1", "SecondCell/Bars/Lock");
+  EXPECT_FALSE(IsIn("Brick1", "SecondCell/Bars/Lock"));
+  EXPECT_FALSE(CanTouch("SecondCell/Bars/Door"));
+  EXPECT_FALSE(CanTouch(thief));
+
+  OpenSecondCell();
+  for (int start = 0; start < 2; ++start) {
+    EXPECT_TRUE(CanTouch(thief));
+    EXPECT_FALSE(CanTouch(keys)) << "it went along with the door";
+    Restart();
+    Wait(1);
+  }
+  Tap("SecondCell/Bars/Door");
+  Wait(1);
+  EXPECT_FALSE(CanTouch(thief));
+  Carry(keys, "KeyRack/Hook2");
+  EXPECT_TRUE(IsIn(keys, "KeyRack/Hook2"));
+  EXPECT_EQ(Picture(keys), "cell-keys-2");
+  for (int start = 0; start < 2; ++start) {
+    EXPECT_FALSE(CanTouch("SecondCell/Bars/Door"));
+    EXPECT_TRUE(IsIn(thief, "SecondCell/Inside/Floor"));
+    Restart();
+    Wait(1);
+  }
+}
+
+TEST_F(Cells, WhatIsLetGoInFrontOfAShutCellStaysOutside) {
+  Put("toys/ball", At(0, 0.6f), "Ball");
+  for (auto [cell, x] : {std::pair{"FirstCell", -2.2f}, {"SecondCell", 9.f}}) {
+    SCOPED_TRACE(cell);
+    Carry("Ball", At(x, 3.5f));
+    Wait(2);
+    EXPECT_EQ(IsIn("Ball", Text(cell, "/Inside/Floor")), cell == std::string("FirstCell"));
+  }
+}
+
+TEST_F(Cells, NineBricksCloseTheHoleAndATapBringsThemDown) {
+  for (bool isLeft : {false, true}) {
+    SCOPED_TRACE(isLeft);
+    LayBricks(9);
+    EXPECT_EQ(BricksInWall(), 9);
+    EXPECT_FALSE(Thing("ToBasementRoom").IsActive());
+    Tap("EscapeWall/Bricks");
+    Wait(1);
+    EXPECT_LT(BricksInWall(), 9);
+    EXPECT_GT(BricksInWall(), 3);
+    isLeft ? Restart() : Wait(1.5f);
+    Wait(2);
+    EXPECT_EQ(BricksInWall(), 0);
+    EXPECT_TRUE(CanTouch("ToBasementRoom"));
+    for (int i = 1; i <= 9; ++i) EXPECT_TRUE(IsIn(Text("Brick", i), "SecondCell/Inside/Floor")) << i;
+    if (!isLeft) OpenSecondCell();
+  }
+}
+
+TEST_F(Cells, APosterHidesTheHoleAndOnlyAnOpenCellTakesIt) {
+  Carry("Poster", "EscapeWall/PosterPlace");
+  EXPECT_FALSE(IsIn("Poster", "EscapeWall"));
+  OpenSecondCell();
+  LayBricks(2);
+  Carry("Poster", "EscapeWall/PosterPlace");
+  Restart();
+  Wait(1);
+  Carry("Brick3", "SecondCell/Inside/Floor");
+  Wait(1);
+  EXPECT_EQ(BricksInWall(), 2);
+  EXPECT_FALSE(CanTouch("EscapeWall/Bricks"));
+  Carry("Poster", "PosterNail");
+  EXPECT_TRUE(CanTouch("EscapeWall/Bricks"));
+  Carry("Brick3", "EscapeWall/Place3");
+  EXPECT_EQ(BricksInWall(), 3);
+}
+
+struct Counter : Behaviour {
+  int count = 0;
+  void Count() { ++count; }
+};
+
+TEST_F(Cells, WhoeverComesFromTheBasementBringsTheWallDown) {
+  OpenSecondCell();
+  LayBricks(3);
+  Carry("Poster", "EscapeWall/PosterPlace");
+  auto& counter = Thing("BrickCrate").AddComponent<Counter>();
+  Get<TYCPoliceBricks>("EscapeWall").OnEscapeRouteRevealed.Add(counter, &Counter::Count);
+  Go("BasementRoom");
+  Go("GroundFloorRoom");
+  Wait(3);
+  EXPECT_EQ(BricksInWall(), 0);
+  EXPECT_FALSE(IsIn("Poster", "EscapeWall"));
+  EXPECT_EQ(counter.count, 3) << "once for each brick";
+}
+
+TEST_F(Cells, TheRopeLeadsBackIntoTheCell) {
+  Go("BasementRoom");
+  for (auto who : {"CH_PoliceLittleThief", "CH_PoliceSergeant"}) {
+    SCOPED_TRACE(who);
+    if (who == std::string("CH_PoliceSergeant")) Hold(who, "ToBasementRoom", 1.5f);
+    ASSERT_EQ(Room(), "BasementRoom");
+    Carry(who, "Rope/Place");
+    Wait(3);
+    EXPECT_EQ(Room(), "GroundFloorRoom");
+    EXPECT_TRUE(IsIn(who, "SecondCell/Inside/Floor"));
+    EXPECT_FALSE(CanTouch(who));
+  }
+}
+
+TEST_F(Cells, TheAlarmHidesTheDoorsUntilItsLeverIsUp) {
+  Tap("AlarmLever");
+  for (int start = 0; start < 2; ++start) {
+    Wait(2);
+    EXPECT_FALSE(Thing("ToOffice").IsActive());
+    EXPECT_TRUE(Thing("AlarmLever/Lit").IsActive());
+    EXPECT_TRUE(Get<Extensions::TYEObjectAnimation>("AlarmLamp1").isPlaying);
+    EXPECT_EQ(Picture("AlarmLever"), "lever-3");
+    EXPECT_TRUE(Get<Extensions::TYEObjectAnimation>("Barrier").IsOpen());
+    EXPECT_EQ(Preferences::GetInt("False"), 1);
+    Restart();
+  }
+  Tap("AlarmLever");
+  for (int start = 0; start < 2; ++start) {
+    Wait(2);
+    EXPECT_TRUE(Thing("ToOffice").IsActive());
+    EXPECT_EQ(Picture("AlarmLamp1"), "red-lamp-0");
+    EXPECT_FALSE(Get<Extensions::TYEObjectAnimation>("Barrier").IsOpen());
+    EXPECT_EQ(Preferences::GetInt("False"), 0);
+    Restart();
+  }
+}
+
+class Manhole : public Cells {
+ protected:
+  void SetUp() override { Go("BasementRoom"); }
+  void PullLever() {
+    Carry("LooseBrick1", At(12, 0.6f));
+    Carry("LooseBrick2", At(9.4f, 0.6f));
+    Wait(1);
+    Tap("ManholeLever");
+  }
+  // All parts of it agree.
+  static void ExpectOpen(bool isOpen) {
+    EXPECT_EQ(Picture("ManholeLever"), isOpen ? "lever-3" : "lever-1");
+    EXPECT_EQ(Picture("WayUp"), isOpen ? "ladder-3" : "");
+    EXPECT_EQ(Thing("Ladder/ToYard").IsActive(), isOpen);
+    EXPECT_EQ(Thing("Manhole/ToBasementRoom").IsActive(), isOpen);
+    EXPECT_NEAR(Thing("Hatch/Left").transform.LocalPosition().x, isOpen ? 2.8f : 3.781f, 0.01f);
+    EXPECT_NEAR(Thing("Cover/Right").transform.LocalPosition().x, isOpen ? 1.377f : 0, 0.01f);
+    EXPECT_TRUE(CanTouch("ManholeLever"));
+  }
+};
+
+TEST_F(Manhole, EachBrickThatShowsKeepsTheLeverStuck) {
+  EXPECT_FALSE(CanTouch("ManholeLever"));
+  Carry("Spoon1", "UpperCrack");
+  Wait(1);
+  EXPECT_FALSE(CanTouch("LooseBrick1")) << "it is gone";
+  EXPECT_FALSE(CanTouch("ManholeLever"));
+  Carry("Spoon2", "LowerCrack");
+  for (int start = 0; start < 2; ++start) {
+    Wait(1);
+    EXPECT_TRUE(CanTouch("ManholeLever"));
+    Restart();
+  }
+  Carry("Spoon1", "SpoonShelf/Top");
+  Wait(1);
+  EXPECT_TRUE(CanTouch("LooseBrick1"));
+  EXPECT_FALSE(CanTouch("ManholeLever"));
+}
+
+TEST_F(Manhole, AllItsPartsFollowTheLeverWheneverTheGameIsLeft) {
+  PullLever();
+  Wait(4);
+  ExpectOpen(true);
+  bool isOpen = true;
+  for (float seconds : {0.1f, 0.5f, 1.f, 1.6f, 2.2f}) {
+    for (int pull = 0; pull < 2; ++pull) {
+      SCOPED_TRACE(Text(seconds, isOpen ? " after it shut" : " after it opened"));
+      Tap("ManholeLever");
+      isOpen = !isOpen;
+      Wait(seconds);
+      Restart();
+      Wait(4);
+      ExpectOpen(isOpen);
+    }
+  }
+}
+
+TEST_F(Manhole, OneAfterTheOtherClimbsOutIntoTheYard) {
+  PullLever();
+  Wait(4);
+  Carry("CH_PoliceLittleThief", "WayUp/Place");
+  Wait(0.6f);
+  Restart();
+  Wait(1);
+  EXPECT_EQ(Room(), "BasementRoom") << "whoever is left on the way stands at its foot again";
+  for (int i = 0; i < 2; ++i) {
+    Carry("CH_PoliceLittleThief", "WayUp/Place");
+    Wait(3);
+    EXPECT_EQ(Room(), "Yard");
+    EXPECT_TRUE(CanTouch("CH_PoliceLittleThief"));
+    Hold("CH_PoliceLittleThief", "Manhole/ToBasementRoom", 1.5f);
+    EXPECT_EQ(Room(), "BasementRoom");
+  }
+}
+
+TEST_F(Manhole, AFingerTakesAClimberOffTheLadder) {
+  PullLever();
+  Wait(4);
+  Carry("CH_PoliceLittleThief", "WayUp/Place");
+  Wait(0.3f);
+  Carry("CH_PoliceLittleThief", At(8, 0.6f));
+  Wait(3);
+  EXPECT_EQ(Room(), "BasementRoom");
+  EXPECT_NEAR(Position("CH_PoliceLittleThief").x, At(8, 0).x, 0.5f);
+}
+
+class StationYard : public Cells {
+ protected:
+  void SetUp() override { Go("Yard"); }
+};
+
+TEST_F(StationYard, WhatSoundsIsStillAfterTheNextTapAndAfterARestart) {
+  for (auto signal : {"GardenSiren", "Loudspeaker"}) {
+    SCOPED_TRACE(signal);
+    std::string still = Picture(signal);
+    for (bool restarts : {false, true}) {
+      Tap(signal);
+      Wait(0.5f);
+      EXPECT_TRUE(Get<Extensions::TYEObjectAnimation>(signal).isPlaying);
+      restarts ? Restart() : Tap(signal);
+      Wait(0.5f);
+      EXPECT_FALSE(Get<Extensions::TYEObjectAnimation>(signal).isPlaying);
+      EXPECT_EQ(Picture(signal), still);
+    }
+  }
+}
+
+TEST_F(StationYard, TheWantedBoardShinesForWhatIsCarriedToIt) {
+  auto isLit = [] { return Thing("WantedBoard/Lit").IsActive(); };
+  Put("shop/print", At(4, 0.6f), "Face");
+  for (auto place : {"LeftPlace", "RightPlace"}) {
+    SCOPED_TRACE(place);
+    Carry("Face", Text("WantedBoard/", place));
+    Wait(0.5f);
+    EXPECT_TRUE(isLit());
+    EXPECT_TRUE(IsIn("Face", place));
+    Wait(5);
+    EXPECT_FALSE(isLit());
+  }
+}
+
+TEST_F(StationYard, TheDishSwingsAsLongAsItSounds) {
+  auto& dish = Get<Extensions::TYEClickObjectAnimation>("Wanted/Dish");
+  Tap(dish);
+  Wait(1.5f);
+  EXPECT_TRUE(dish.isPlaying);
+  Tap(dish);
+  Wait(2);
+  EXPECT_TRUE(dish.isPlaying) << "the second tap sounds still";
+  Wait(2);
+  EXPECT_FALSE(dish.isPlaying);
+}
+
+}
