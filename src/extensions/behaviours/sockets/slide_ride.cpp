@@ -8,9 +8,21 @@
 
 namespace Tillory::Extensions {
 
-void SlideRide::TakeRiders() {
-  auto socket = GetComponent<TYSocket>();
-  if (!Needs(socket, "the socket beside it")) return;
+Vector2 SlideRide::Way::At(Vector2 top, float second) const {
+  Bend from{0, top};
+  for (auto& bend : bends) {
+    if (second < bend.seconds)
+      return Lerp(from.place, bend.place, (second - from.seconds) / (bend.seconds - from.seconds));
+    from = bend;
+  }
+  return second < seconds ? Lerp(from.place, foot, (second - from.seconds) / (seconds - from.seconds)) : foot;
+}
+
+void SlideRide::TakeRiders() { TakeRiders(GetComponent<TYSocket>()); }
+
+void SlideRide::TakeRiders(const Ref<TYSocket>& socket) {
+  if (!Needs(socket, "its socket")) return;
+  start = socket;
   socket->OnBeforeReceivedObject.Add(*this, &SlideRide::NotePlace);
   HearComingAndGoing(*socket, *this, &SlideRide::SetOff, &SlideRide::EndRide);
   TYSharing::Instance().onBeforeLoad.Add(*this, &SlideRide::OnBeforeSave);
@@ -33,11 +45,14 @@ void SlideRide::SetOff(TYSocket& socket, TYDraggableObject& rider) {
   }
   ride.motion = StartRoutine(Slide(rider, *way));
   rides.push_back(std::move(ride));
+  HasSetOff(rider);
 }
 
 Routine SlideRide::Slide(Ref<TYDraggableObject> rider, Way way) {
-  auto step = [this, rider, way, top = WorldPosition()](float share) {
-    if (rider && IsHere(*rider)) rider->SetWorldPosition(Lerp(top, way.foot, share));
+  auto step = [this, rider, way, top = start->WorldPosition()](float share) {
+    if (!rider || !IsHere(*rider)) return;
+    rider->SetWorldPosition(way.At(top, share * way.seconds));
+    IsOnTheWay(*rider, share * way.seconds);
   };
   co_await Over(way.seconds, step, way.ease);
   while (rider && !IsHere(*rider)) co_await NextFrame();  // they come back to where they were parked
@@ -67,6 +82,8 @@ void SlideRide::OnBeforeSave() {
   rides.clear();
 }
 
-bool SlideRide::IsHere(const TYDraggableObject& rider) const { return rider.transform.IsBelow(transform); }
+bool SlideRide::IsHere(const TYDraggableObject& rider) const {
+  return start && rider.transform.IsBelow(start->transform);
+}
 
 }
