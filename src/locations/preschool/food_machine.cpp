@@ -3,6 +3,7 @@
 #include "core/sockets/socket.h"
 #include "core/touch/reach.h"
 #include "core/toys/draggable.h"
+#include "core/toys/sprites.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
@@ -90,15 +91,32 @@ void TYCPreschoolDishButton::OnPointerDown(Sender, Vector2) {
   auto dishSocket = rDishSocket.GetTarget<TYSocket>();
   if (!Needs(dishSocket, "the tray's socket") || dishSocket->Toys().size() != 1) return;
   dishes = pool->GetComponentsBelow<Extensions::TYEFoodItem>();
+  // One that was eaten up takes its time to come back.
+  std::erase_if(dishes, [](auto& dish) {
+    auto toy = dish->template GetComponent<TYDraggableObject>();
+    return !toy || !toy->Sprites() || !toy->Sprites()->Active();
+  });
   if (dishes.empty()) return;
   auto places = dishSocket->FirstToy()->GetComponentsBelow<TYSocket>();
   auto plate = std::ranges::find(places, Extensions::plateTag, [](auto& place) { return place->socketTag.name; });
   if (plate == places.end()) return;
-  for (auto& toy : (*plate)->Toys()) {
-    if (toy && toy->GetComponent<Extensions::TYEFoodItem>()) toy->DestroyMe();
-  }
   auto machine = rFoodStateMachine.GetTarget<TYCPreschoolFoodMachineState>();
-  if (Needs(machine, "its machine")) machine->StartSpawn(*this, **plate);
+  if (!Needs(machine, "its machine")) return;
+  auto buttons = machine->GetComponentsBelow<TYCPreschoolDishButton>();
+  for (auto& toy : (*plate)->Toys()) {
+    if (!toy || !toy->GetComponent<Extensions::TYEFoodItem>()) continue;
+    if (std::ranges::none_of(buttons, [&](auto& button) { return button->TakeBack(*toy); })) toy->DestroyMe();
+  }
+  machine->StartSpawn(*this, **plate);
+}
+
+// Its own dish is there again at once, and whole.
+bool TYCPreschoolDishButton::TakeBack(TYDraggableObject& dish) {
+  auto home = pool->GetComponent<TYSocket>();
+  if (!home || home->IdentifierID() != dish.startSocket) return false;
+  if (auto holder = dish.HoldingSocket()) holder->Remove(dish);
+  dish.GetComponent<Extensions::TYEFoodItem>()->Reset(0);
+  return home->Receive(dish, {.playSound = false});
 }
 
 void TYCPreschoolDishButton::SpawnFood(TYSocket& foodSocket) {
@@ -111,7 +129,7 @@ void TYCPreschoolDishButton::SpawnFood(TYSocket& foodSocket) {
     if (!toy) continue;
     if (auto holder = toy->HoldingSocket()) holder->Remove(toy);
     toy->SetWorldPosition(foodSocket.WorldPosition());
-    if (!foodSocket.Receive(toy)) toy->DestroyMe();  // no room: back into the pool
+    if (!foodSocket.Receive(toy) && !TakeBack(*toy)) toy->DestroyMe();
   }
   auto boxes = foodSocket.GetComponentsBelow<BoxCollider>();
   for (size_t i = 0; i < std::min<size_t>(boxes.size(), 2); ++i) boxes[i]->SetEnabled(true);

@@ -57,6 +57,7 @@ class TYCPreschoolDishButton : public TYInteractive {
 
  private:
   void OnStarted();
+  bool TakeBack(TYDraggableObject& dish);
 
   std::vector<Ref<Extensions::TYEFoodItem>> dishes;  // found by the last press
 };

@@ -25,6 +25,7 @@ Routine TYCPreschoolJuiceMachine::Pour() {
     auto cup = cupSocket ? cupSocket->FirstToy() : nullptr;
     if (!cup) co_return particle->Stop();
     auto drink = cup->GetComponent<Extensions::TYELiquidItem>();
+    if (drink && drink->IsEmpty()) drink->color = particle->color;  // what was in it before doesn't tint the juice
     if (drink && !drink->IsFilled()) drink->Fill(0.05f, particle->color);
     co_await Seconds(0.1f);
   }

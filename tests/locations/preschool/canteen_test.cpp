@@ -23,6 +23,7 @@ TEST_F(Canteen, TheFrogServesEachDishAndTakesTheOneBeforeBack) {
     SCOPED_TRACE(dish);
     Serve((dish + "Window").c_str());
     EXPECT_TRUE(IsIn(dish, "dish_tray_1"));
+    EXPECT_TRUE(Get<TYSprites>(dish).Active());
     EXPECT_TRUE(Shows("FoodMachine/Green"));
   }
   for (auto* dish : {"Jelly", "Greens"}) EXPECT_TRUE(IsIn(dish, std::string(dish) + "Menu"));
@@ -32,6 +33,20 @@ TEST_F(Canteen, TheFrogServesEachDishAndTakesTheOneBeforeBack) {
   EXPECT_TRUE(IsIn("Fish", "dish_tray_1"));
   Wait(0.5f);
   EXPECT_TRUE(Shows("FoodMachine/Blue"));
+}
+
+TEST_F(Canteen, WhatWasEatenIsServedAgainOnceItShows) {
+  Serve("JellyWindow");
+  Tap("FoodMachine/Door");
+  Hold("Jelly", "CH_PreschoolCook", 4);
+  Tap("FoodMachine/Door");
+  Serve("FishWindow");
+  Serve("JellyWindow");
+  EXPECT_TRUE(IsIn("Fish", "dish_tray_1"));
+  Wait(35);
+  Serve("JellyWindow");
+  EXPECT_TRUE(IsIn("Jelly", "dish_tray_1"));
+  EXPECT_EQ(Picture("Jelly"), "jelly-1");
 }
 
 TEST_F(Canteen, TheFrogWantsOneTrayAndAShutMouth) {
@@ -164,6 +179,14 @@ TEST_F(Canteen, FruitLiesAslantInTheFridgeAndStraightElsewhere) {
   Carry("Pear1", At(2, 0.5f));
   Wait(1);
   EXPECT_NEAR(angle("Pear1"), 0, 1);
+}
+
+TEST_F(Canteen, KidsChairsTakeDollsAndNobodyWhoIsLarger) {
+  Carry("doll_lotte", "KidsChair2/Seat");
+  EXPECT_TRUE(IsIn("doll_lotte", "KidsChair2"));
+  Carry("doll_piet", At(15, 0.5f));
+  Carry("CH_PreschoolCook", Position("KidsChair1/Seat"));
+  EXPECT_FALSE(IsIn("CH_PreschoolCook", "KidsChair1"));
 }
 
 TEST_F(Canteen, SomebodyTalksWhileTheReceiverIsLifted) {
