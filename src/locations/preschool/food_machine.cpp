@@ -1,6 +1,8 @@
 #include "locations/preschool/food_machine.h"
 
+#include "core/sockets/coming_and_going.h"
 #include "core/sockets/socket.h"
+#include "core/touch/clickable.h"
 #include "core/touch/reach.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
@@ -10,6 +12,26 @@
 #include "extensions/food/food_item.h"
 
 namespace Tillory::Custom {
+
+// ---- The door
+
+void TYCPreschoolFoodMachineState::OnStarted() {
+  HearComingAndGoing(*dishSocket, *this, &TYCPreschoolFoodMachineState::HandleTray,
+                     &TYCPreschoolFoodMachineState::HandleNoTray);
+  StartReady();
+}
+
+// Not for one that was only tapped, or that was there before a restart.
+void TYCPreschoolFoodMachineState::HandleTray() {
+  if (door && dishSocket->IsPlayingSoundThisReceive() && Clock::Now() > emptySince + 0.5) StartRoutine(ShutDoor());
+}
+
+Routine TYCPreschoolFoodMachineState::ShutDoor() {
+  co_await Seconds(0.3f);
+  auto pictures = door ? door->GetComponent<Extensions::TYEClickObjectAnimation>() : nullptr;
+  if (pictures && pictures->IsOpen() && dishSocket && dishSocket->FirstToy())
+    door->SimulatePointerDown(door->WorldPosition());
+}
 
 // ---- The lamps
 

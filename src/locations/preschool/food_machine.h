@@ -20,14 +20,17 @@ class TYCPreschoolFoodMachineState : public TYBehaviour {
   [[needed]] Ref<Transform> blueLight, redLight, greenLight;  // each with a picture of its own
   [[needed]] Ref<TYSocket> dishSocket;                        // where the tray stands
   Ref<AudioClip> doneSound;                                   // as it begins to prepare
-  Ref<TYClickableObject> door;                                // only stored
+  Ref<TYClickableObject> door;                                // shuts by itself when a tray is brought
 
   void StartReady();
   void StartSpawn(TYCPreschoolDishButton& dish, TYSocket& foodSocket);  // nothing while it prepares another one
   void StartDone();
 
  private:
-  void OnStarted() { StartReady(); }
+  void OnStarted();
+  void HandleTray();
+  void HandleNoTray() { emptySince = Clock::Now(); }
+  Routine ShutDoor();
   Routine Ready();
   Routine Spawn(Ref<TYCPreschoolDishButton> dish, Ref<TYSocket> foodSocket);
   Routine Done();
@@ -36,6 +39,7 @@ class TYCPreschoolFoodMachineState : public TYBehaviour {
 
   RoutineHandle state;
   bool spawning = false;
+  double emptySince = 0;
 };
 
 // A button of that machine: its dish goes from the pool to the tray, and what lay there goes back.

@@ -59,9 +59,17 @@ TEST_F(Canteen, TheFrogWantsOneTrayAndAShutMouth) {
   EXPECT_TRUE(IsIn("Fish", "FishMenu")) << "there is no tray";
   Tap("FoodMachine/Door");
   Carry("dish_tray_2", "FoodMachine/Place");
-  Tap("FoodMachine/Door");
+  Wait(0.5f);
+  EXPECT_TRUE(Shows("FoodMachine/Door/Shut")) << "it takes the tray";
   Serve("FishWindow");
   EXPECT_TRUE(IsIn("Fish", "dish_tray_2"));
+  Tap("FoodMachine/Door");
+  Tap("dish_tray_2");
+  Wait(0.5f);
+  EXPECT_FALSE(Shows("FoodMachine/Door/Shut")) << "it is only tapped";
+  Restart();
+  Wait(0.5f);
+  EXPECT_FALSE(Shows("FoodMachine/Door/Shut")) << "it was there before";
 }
 
 TEST_F(Canteen, APressWhileItPreparesOnlyEmptiesTheTray) {
