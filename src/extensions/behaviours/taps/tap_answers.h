@@ -21,11 +21,13 @@ class TYCHomeOnClickAudios : public TYBehaviour {
   RolloffMode volumeRoloff = RolloffMode::Logarithmic;
   Ref<Extensions::TYEInstantiateParticleSystem> ps;  // plays while one is heard
 
-  void PlayParticleSystem();
-  void StopParticleSystem();
+  virtual void PlayParticleSystem();
+  virtual void StopParticleSystem();
+
+ protected:
+  virtual void OnStarted();
 
  private:
-  void OnStarted();
   void HandlePointerDown();
 
   std::list<OwnSound> sounds;
