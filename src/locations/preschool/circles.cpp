@@ -1,0 +1,91 @@
+#include "locations/preschool/circles.h"
+
+#include "core/boards/matrix.h"
+#include "core/motions.h"
+#include "core/touch/clickable.h"
+#include "engine/drawing/sprite_renderer.h"
+
+namespace Tillory::Custom {
+
+static constexpr float cellSize = 0.9f;
+static constexpr int rows = 5, columns = 9;
+
+// The table has a rim that is never free.
+static bool& IsFree(int row, int column) { return Matrix::freeMatrix[row + 1][column + 1]; }
+static bool IsCell(int row, int column) { return row == 0 || column % 2 == 1; }
+
+void MontesoriCircles::OnStarted() {
+  auto button = GetComponent<TYClickableObject>();
+  if (!Needs(button, "its button")) return;
+  button->OnPointerDown.Add(*this, &MontesoriCircles::Clickable_OnPointerDown);
+  button->OnPointerDrag.Add(*this, &MontesoriCircles::Clickable_OnPointerDrag);
+  SetLocalPosition(PlaceOf(OwnCell()));
+  gliding = StartRoutine(Glide({}));  // it may have been left on its way
+}
+
+Vector2 MontesoriCircles::PlaceOf(Cell cell) {
+  return {static_cast<float>(cell.column - columns / 2) * cellSize, static_cast<float>(rows - 1 - cell.row) * cellSize};
+}
+
+MontesoriCircles::Cell MontesoriCircles::OwnCell() const {
+  Cell nearest;
+  float least = std::numeric_limits<float>::max();
+  for (int row = 0; row < rows; ++row) {
+    for (int column = 0; column < columns; ++column) {
+      float distance = Distance(PlaceOf({row, column}), LocalPosition());
+      if (IsCell(row, column) && distance < least) nearest = {row, column}, least = distance;
+    }
+  }
+  return nearest;
+}
+
+void MontesoriCircles::Clickable_OnPointerDown(Sender, Vector2 position) {
+  if (!transform.Parent()) return;
+  refPos = transform.Parent()->ToLocal(position);
+  for (int row = 0; row < rows; ++row) {
+    for (int column = 0; column < columns; ++column) IsFree(row, column) = IsCell(row, column);
+  }
+  for (auto& circle : transform.Parent()->GetComponentsBelow<MontesoriCircles>()) {
+    Cell cell = circle->OwnCell();
+    IsFree(cell.row, cell.column) = false;
+  }
+}
+
+void MontesoriCircles::Clickable_OnPointerDrag(Sender, Vector2 position) {
+  if (!transform.Parent()) return;
+  Vector2 finger = transform.Parent()->ToLocal(position);
+  for (int slides = 0; slides < columns && SlideTowards(finger);) ++slides;
+}
+
+bool MontesoriCircles::SlideTowards(Vector2 finger) {
+  constexpr float leastWay = 1.2f;
+  Vector2 way = finger - refPos;
+  bool isLevel = std::abs(way.x) > std::abs(way.y);
+  if (std::abs(isLevel ? way.x : way.y) <= leastWay) return false;
+  Cell from = OwnCell(), to = from;
+  if (isLevel) {
+    to.column += way.x > 0 ? 1 : -1;
+  } else {
+    to.row += way.y > 0 ? -1 : 1;
+  }
+  if (!IsFree(to.row, to.column)) return false;
+
+  IsFree(from.row, from.column) = true;
+  IsFree(to.row, to.column) = false;
+  refPos = PlaceOf(to);
+  SetLocalPosition(refPos);
+  soundCtrl.Play();
+  StopRoutine(gliding);
+  gliding = StartRoutine(Glide(PlaceOf(from) - refPos));
+  return true;
+}
+
+// Its picture alone comes after it: wherever the game is left, the circle lies in a cell.
+Routine MontesoriCircles::Glide(Vector2 from) {
+  auto picture = GetComponentBelow<SpriteRenderer>();
+  if (!picture || &picture->object == &object) co_return;
+  picture->transform.SetLocalPosition(from);
+  co_await MoveLocalTo(picture, {}, 0.12f);
+}
+
+}

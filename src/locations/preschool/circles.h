@@ -1,0 +1,31 @@
+#pragma once
+#include "core/behaviour.h"
+#include "engine/sound/audio_clip.h"
+
+namespace Tillory::Custom {
+
+// A circle that a finger pushes along the channels of its board, from cell to cell: one channel along the top, and four
+// that hang from it. The board's object stands in the middle of the lowest row.
+class MontesoriCircles : public TYBehaviour {
+ public:
+  Ref<AudioClip> sound;
+
+ private:
+  struct Cell {
+    int row = 0, column = 0;
+  };
+
+  void OnStarted();
+  void Clickable_OnPointerDown(Sender sender, Vector2 position);
+  void Clickable_OnPointerDrag(Sender sender, Vector2 position);
+  static Vector2 PlaceOf(Cell cell);  // on the board
+  Cell OwnCell() const;
+  bool SlideTowards(Vector2 finger);
+  Routine Glide(Vector2 from);
+
+  Vector2 refPos;  // where the finger pressed, or the last cell reached; on the board
+  OwnSound soundCtrl{*this, sound};
+  RoutineHandle gliding;
+};
+
+}
