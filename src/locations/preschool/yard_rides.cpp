@@ -3,6 +3,7 @@
 #include "core/rooms/camera_bounds.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
+#include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "engine/drawing/camera.h"
 #include "engine/physics/collider.h"
@@ -11,6 +12,15 @@
 namespace Tillory::Custom {
 
 // ---- The car
+
+void TYCPreschoolPinkCar::OnStarted() {
+  for (auto& button : GetComponentsBelow<TYClickableObject>()) {
+    if (button == Clickable() || button->GetComponentAbove<TYSocket>()) continue;  // the driver's
+    button->OnPointerDown.Add(*this, &TYCPreschoolPinkCar::OnPointerDown);
+    button->OnPointerHold.Add(*this, &TYCPreschoolPinkCar::OnPointerHold);
+    button->OnPointerUp.Add(*this, &TYCPreschoolPinkCar::OnPointerUp);
+  }
+}
 
 void TYCPreschoolPinkCar::OnPointerDown(Sender sender, Vector2 position) {
   TYInteractive::OnPointerDown(sender, position);

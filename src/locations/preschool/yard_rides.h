@@ -6,6 +6,7 @@
 namespace Tillory::Custom {
 
 // A small car that follows the finger between two places, and takes the camera along. It is drawn facing left.
+// A button below it that covers the driver's legs steers it, too.
 class TYCPreschoolPinkCar : public TYInteractive {
  public:
   [[needed]] Ref<Transform> leftP, rightP;
@@ -17,6 +18,7 @@ class TYCPreschoolPinkCar : public TYInteractive {
   void OnPointerUp(Sender sender, Vector2 position) override;
 
  private:
+  void OnStarted();
   void FollowWithCamera() const;
 
   OwnSound ac{*this, sound, {.loop = true, .is3D = false}};
