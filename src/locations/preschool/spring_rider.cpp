@@ -23,8 +23,10 @@ void TYCPreschoolSpringVehichle::OnStarted() {
     HearComingAndGoing(*seat, *this, &TYCPreschoolSpringVehichle::HandleRecieveSocket,
                        &TYCPreschoolSpringVehichle::HandleRemoveSocket);
   }
-  if (auto button = body->GetComponentBelow<TYClickableObject>())
-    button->OnPointerDown.Add(*this, &TYCPreschoolSpringVehichle::Nudge);
+  for (Transform* part : sockets->Children()) {
+    if (auto button = part->GetComponent<TYClickableObject>())
+      button->OnPointerDown.Add(*this, &TYCPreschoolSpringVehichle::Nudge);
+  }
 }
 
 void TYCPreschoolSpringVehichle::HandleRecieveSocket(TYSocket& seat, TYDraggableObject& rider) {

@@ -5,7 +5,8 @@
 
 namespace Tillory::Custom {
 
-// Rocks on its spring while somebody sits on it whom the child can see, and for a moment when its body is tapped.
+// Rocks on its spring while somebody sits on it whom the child can see, and for a moment when the button beside its
+// seats is tapped.
 class TYCPreschoolSpringVehichle : public TYBehaviour {
  public:
   [[needed]] RSceneObject rBody, rSpring;

@@ -1,8 +1,6 @@
 #include "locations/preschool/watering_wheel.h"
 
 #include "core/motions.h"
-#include "core/sockets/socket.h"
-#include "core/toys/draggable.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/behaviours/sounds/sound_player.h"
 #include "extensions/pets/garden/seed_bag.h"
@@ -67,11 +65,9 @@ Routine TYCPreschoolSownBed::OnStarted() {
   co_await EndOfStart();
   if (std::exchange(isSown, true)) co_return;
   for (size_t i = 0; i < std::min(holes.size(), bags.size()); ++i) {
-    auto bag = bags[i] ? bags[i]->GetComponent<TYDraggableObject>() : nullptr;
-    auto soil = holes[i]->GetComponent<TYSocket>();
-    if (!bag || !soil) continue;
-    holes[i]->Plow();
-    soil->Receive(bag, {.playSound = false});
+    if (!bags[i]) continue;
+    bags[i]->SowAtOnce(*holes[i]);
+    if (holes[i]->plant) holes[i]->plant->transform.SetLocalScale({1, 1, 1});  // it has come up already
   }
 }
 

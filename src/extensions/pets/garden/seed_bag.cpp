@@ -121,6 +121,13 @@ Routine TYESeedBag::DestroyBag() {
   GoAway();
 }
 
+void TYESeedBag::SowAtOnce(TYESeedHole& hole) {
+  hole.Plow();
+  if (!hole.CanBeSown()) return;
+  hole.PlantSeed(*this);
+  GoAway();
+}
+
 // However it leaves the hole.
 void TYESeedBag::EndSowing() {
   auto hole = std::exchange(sownHole, nullptr);

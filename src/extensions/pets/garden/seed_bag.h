@@ -26,6 +26,7 @@ class TYESeedBag : public TYBehaviour {
   std::vector<Ref<TYESeedHole>> PlantAreas() const;  // of the holes that the last preview found
   void ShowPreview();
   void HidePreview();
+  void SowAtOnce(TYESeedHole& hole);  // unseen, for beds that are sown from the beginning
 
  private:
   void OnCreated();
