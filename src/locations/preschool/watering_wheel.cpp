@@ -1,6 +1,7 @@
 #include "locations/preschool/watering_wheel.h"
 
 #include "core/motions.h"
+#include "core/start/game_manager.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/behaviours/sounds/sound_player.h"
 #include "extensions/pets/garden/seed_bag.h"
@@ -62,7 +63,8 @@ Routine TYCPreschoolSownBed::OnStarted() {
     hole->dyingTime = patience;
     if (hole->hasPlant && !hole->isDead) Extensions::PutOffWithering(*hole, "KillPlant", patience);
   }
-  co_await EndOfStart();
+  auto& game = *TYGameManager::Instance();
+  while (!game.GameStarted() || game.IsLoading()) co_await NextFrame();  // a saved bed may take the place of this one
   if (std::exchange(isSown, true)) co_return;
   for (size_t i = 0; i < std::min(holes.size(), bags.size()); ++i) {
     if (!bags[i]) continue;

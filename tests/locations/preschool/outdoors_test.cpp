@@ -248,6 +248,7 @@ TEST_F(Preschool, TheWheelWatersTheBedsUntilTheyBloom) {
   Wait(1.5f);
   Restart();  // it runs on
   Go("Watering");
+  EXPECT_LT(Position("SeedBag6").y, -50);
   EXPECT_TRUE(WaitUntil(isGrown, 5));
   Tap("WateringWheel");
   Wait(2);
