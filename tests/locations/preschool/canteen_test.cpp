@@ -220,4 +220,13 @@ TEST_F(Canteen, TheSoupSteamsFromOneTapToTheNext) {
   EXPECT_EQ(steam(), 0);
 }
 
+TEST_F(Canteen, EachRingOfTheBellHasItsOwnStars) {
+  auto stars = [] { return Thing("LunchBell/Bell").transform.ChildCount(); };
+  Tap("LunchBell");
+  Tap("LunchBell");
+  EXPECT_EQ(stars(), 2);
+  Wait(2);
+  EXPECT_EQ(stars(), 0);
+}
+
 }
