@@ -32,10 +32,8 @@ void TYCPreschoolSpringVehichle::OnStarted() {
 void TYCPreschoolSpringVehichle::HandleRecieveSocket(TYSocket& seat, TYDraggableObject& rider) {
   bool isFirst = occupiedSeats == 0;
   CountRiders();
-  if (auto person = rider.GetComponent<Extensions::TYECharacterController>()) {
-    person->OnBecameVisible.Remove(*this, &TYCPreschoolSpringVehichle::Start);
+  if (auto person = rider.GetComponent<Extensions::TYECharacterController>())
     person->OnBecameVisible.Add(*this, &TYCPreschoolSpringVehichle::Start);
-  }
   if (isFirst && seat.IsPlayingSoundThisReceive()) PlaySound(startSound, {.is3D = true, .target = transform});
   Start();
 }

@@ -62,9 +62,18 @@ namespace Tillory::Custom::Preschool {
 
 // ---- The slide
 
+static constexpr float secondsOnTop = 1;
+
 std::optional<TYCPreschoolSlideDown::Way> TYCPreschoolSlideDown::WayOf(TYDraggableObject&) {
   if (!Needs(endPos, "endPos")) return {};
-  return Way{.foot = endPos->Position(), .seconds = 2.5f, .ease = Ease::easeInCubic};
+  return Way{.foot = endPos->Position(),
+             .seconds = secondsOnTop + 1.5f,
+             .canBeCaught = true,
+             .bends = {{secondsOnTop, WorldPosition()}}};
+}
+
+void TYCPreschoolSlideDown::IsOnTheWay(TYDraggableObject&, float second) {
+  if (second >= secondsOnTop && !std::exchange(isHeard, true)) PlaySound(sound);
 }
 
 void TYCPreschoolSlideDown::HasArrived(TYDraggableObject& rider, bool) {

@@ -28,7 +28,7 @@ class TYCPreschoolPinkCar : public TYInteractive {
 
 namespace Tillory::Custom::Preschool {
 
-// Who is set on its top hesitates, slides down, and stands at its foot.
+// Who is set on its top waits for a second, slides down, and stands at its foot.
 class TYCPreschoolSlideDown : public Extensions::SlideRide {
  public:
   [[needed]] Ref<TYSocket> socket;  // beside it
@@ -38,7 +38,11 @@ class TYCPreschoolSlideDown : public Extensions::SlideRide {
  private:
   void OnStarted() { TakeRiders(); }
   std::optional<Way> WayOf(TYDraggableObject& rider) override;
+  void HasSetOff(TYDraggableObject&) override { isHeard = false; }
+  void IsOnTheWay(TYDraggableObject& rider, float second) override;
   void HasArrived(TYDraggableObject& rider, bool isSeen) override;
+
+  bool isHeard = false;
 };
 
 // A chair for babies and dolls alone. Dolls are known by their names: "Rag_doll".

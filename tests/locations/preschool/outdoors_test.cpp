@@ -1,5 +1,7 @@
 #include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "engine/sound/audio_source.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/pets/garden/seed_hole.h"
@@ -9,9 +11,9 @@
 
 namespace Tillory::Test {
 
-class Preschool : public PlayedApp {
+class PreschoolYard : public PlayedApp {
  protected:
-  Preschool() : PlayedApp("preschool") {}
+  PreschoolYard() : PlayedApp("preschool") {}
 
   static bool Shows(const char* thing) { return Get<SpriteRenderer>(thing).IsEnabled(); }
   static float Angle(const char* thing) { return Thing(thing).transform.LocalAngle(); }
@@ -26,7 +28,7 @@ class Preschool : public PlayedApp {
 
 // ---- The nest
 
-TEST_F(Preschool, WhenFourEggsHaveHatchedFlowersOpenAndThereAreNewEggs) {
+TEST_F(PreschoolYard, WhenFourEggsHaveHatchedFlowersOpenAndThereAreNewEggs) {
   Go("EggNest");
   auto flower = [] { return Picture("Flower6"); };
   for (const char* egg : {"Egg1", "Egg2", "Egg3"}) Tap(egg);
@@ -50,7 +52,7 @@ TEST_F(Preschool, WhenFourEggsHaveHatchedFlowersOpenAndThereAreNewEggs) {
   EXPECT_EQ(Picture("Egg1"), "egg-5");
 }
 
-TEST_F(Preschool, AnEggThatIsLeftAsItBreaksHatchesAfterwards) {
+TEST_F(PreschoolYard, AnEggThatIsLeftAsItBreaksHatchesAfterwards) {
   Go("EggNest");
   Tap("Egg2");
   Wait(0.4f);
@@ -62,7 +64,7 @@ TEST_F(Preschool, AnEggThatIsLeftAsItBreaksHatchesAfterwards) {
 
 // ---- The rabbit
 
-TEST_F(Preschool, TheRabbitPeeksAndEatsItsVegetables) {
+TEST_F(PreschoolYard, TheRabbitPeeksAndEatsItsVegetables) {
   Go("Mound");
   EXPECT_FALSE(Shows("Rabbit"));
   Tap("Mound");
@@ -81,7 +83,7 @@ TEST_F(Preschool, TheRabbitPeeksAndEatsItsVegetables) {
   }
 }
 
-TEST_F(Preschool, TheRabbitGoesHungryWhenItsFoodIsSnatchedAway) {
+TEST_F(PreschoolYard, TheRabbitGoesHungryWhenItsFoodIsSnatchedAway) {
   Go("Mound");
   Carry("Food_002_Carrot1", "RabbitHole");
   Wait(0.2f);
@@ -93,7 +95,7 @@ TEST_F(Preschool, TheRabbitGoesHungryWhenItsFoodIsSnatchedAway) {
 
 // ---- The bus
 
-TEST_F(Preschool, TheBusComesTakesPeopleAlongAndComesAgain) {
+TEST_F(PreschoolYard, TheBusComesTakesPeopleAlongAndComesAgain) {
   Go("BusStop");
   float parked = Position("YellowBus").x;
   auto isAtStop = [&] { return std::abs(Position("YellowBus").x - parked - 11.5f) < 0.01f; };
@@ -121,7 +123,7 @@ TEST_F(Preschool, TheBusComesTakesPeopleAlongAndComesAgain) {
   EXPECT_TRUE(IsIn("CH_PreschoolBusDriver", "DriverSeat"));
 }
 
-TEST_F(Preschool, ABusThatIsLeftOnItsWayCanBeCalled) {
+TEST_F(PreschoolYard, ABusThatIsLeftOnItsWayCanBeCalled) {
   Go("BusStop");
   float parked = Position("YellowBus").x;
   for (int frames : {20, 26, 34}) {
@@ -142,7 +144,7 @@ TEST_F(Preschool, ABusThatIsLeftOnItsWayCanBeCalled) {
   }
 }
 
-TEST_F(Preschool, ABusWindowKeepsItsPlaces) {
+TEST_F(PreschoolYard, ABusWindowKeepsItsPlaces) {
   Go("BusStop");
   Tap("BusLights");
   Wait(3);
@@ -162,7 +164,7 @@ TEST_F(Preschool, ABusWindowKeepsItsPlaces) {
 
 // ---- The playground
 
-TEST_F(Preschool, TheSpringDuckRocksWhileSomebodySitsOnIt) {
+TEST_F(PreschoolYard, TheSpringDuckRocksWhileSomebodySitsOnIt) {
   Go("SpringDuck");
   Vector2 rest = Position("SpringDuck/Body");
   auto isLevel = [&] {
@@ -189,7 +191,7 @@ TEST_F(Preschool, TheSpringDuckRocksWhileSomebodySitsOnIt) {
   EXPECT_TRUE(isLevel());
 }
 
-TEST_F(Preschool, TheBridgeSinksUnderSomebodyAndSpringsBack) {
+TEST_F(PreschoolYard, TheBridgeSinksUnderSomebodyAndSpringsBack) {
   Go("PlankBridge");
   float rest = Position("Plank2").y, path = Position("Walkers").y;
   for (int i = 0; i < 2; ++i) {
@@ -207,7 +209,7 @@ TEST_F(Preschool, TheBridgeSinksUnderSomebodyAndSpringsBack) {
   EXPECT_NEAR(Position("Walkers").y, path, 0.001f);
 }
 
-TEST_F(Preschool, WhoSlidesDownStandsAtTheFoot) {
+TEST_F(PreschoolYard, WhoSlidesDownStandsAtTheFoot) {
   Go("YardSlide");
   Carry("CH_PreschoolLittleBoy", "YardSlide/Top");
   Wait(0.5f);
@@ -221,7 +223,33 @@ TEST_F(Preschool, WhoSlidesDownStandsAtTheFoot) {
   }
 }
 
-TEST_F(Preschool, ThePinkCarFollowsTheFingerAndFacesWhereItGoes) {
+TEST_F(PreschoolYard, WhoIsTakenOffTheSlideInTimeStaysOff) {
+  Go("YardSlide");
+  Carry("CH_PreschoolLittleBoy", "YardSlide/Top");
+  Sounds();
+  Carry("CH_PreschoolLittleBoy", At(-9, 0.7f));
+  Wait(3);
+  EXPECT_FALSE(Heard("whee"));
+  EXPECT_NEAR(Position("CH_PreschoolLittleBoy").x, At(-9, 0).x, 0.3f);
+}
+
+TEST_F(PreschoolYard, ACarThatIsLeftUnderTheFingerFallsSilent) {
+  Go("PinkCar");
+  Carry("CH_PreschoolBraids", "PinkCar/Seat");
+  auto isHeard = [] {
+    for (auto& source : Thing("PinkCar").GetComponentsBelow<AudioSource>(true)) {
+      if (source->IsPlaying() && source->loop) return true;
+    }
+    return false;
+  };
+  Keep("PinkCar/Front", At(2, 1));
+  EXPECT_TRUE(isHeard());
+  Pause();
+  Wait(0.5f);
+  EXPECT_FALSE(isHeard());
+}
+
+TEST_F(PreschoolYard, ThePinkCarFollowsTheFingerAndFacesWhereItGoes) {
   Go("PinkCar");
   auto facing = [] { return Thing("PinkCar").transform.LocalScale().x; };
   Carry("CH_PreschoolBraids", "PinkCar/Seat");
@@ -238,7 +266,7 @@ TEST_F(Preschool, ThePinkCarFollowsTheFingerAndFacesWhereItGoes) {
   EXPECT_GT(Thing("CH_PreschoolBraids").transform.Scale().x, 0);
 }
 
-TEST_F(Preschool, TheWheelWatersTheBedsUntilTheyBloom) {
+TEST_F(PreschoolYard, TheWheelWatersTheBedsUntilTheyBloom) {
   Go("Watering");
   auto isGrown = [] { return Get<TYESeedHole>("Hole6").isGrown; };
   Wait(3);
@@ -255,7 +283,7 @@ TEST_F(Preschool, TheWheelWatersTheBedsUntilTheyBloom) {
   EXPECT_NEAR(Angle("WateringWheel"), 0, 0.1f);
 }
 
-TEST_F(Preschool, BedsThatNobodyWatersLiveForAWhile) {
+TEST_F(PreschoolYard, BedsThatNobodyWatersLiveForAWhile) {
   Wait(300);
   Go("Watering");
   EXPECT_FALSE(Get<TYESeedHole>("Hole1").isDead);
@@ -263,7 +291,7 @@ TEST_F(Preschool, BedsThatNobodyWatersLiveForAWhile) {
 
 // ---- The chair for small ones
 
-TEST_F(Preschool, TheKidsChairTakesBabiesAndDolls) {
+TEST_F(PreschoolYard, TheKidsChairTakesBabiesAndDolls) {
   Go("Garden");
   auto& chair = Put("seat", At(0, 2), "SmallChair");
   chair.AddComponent<Custom::Preschool::TYCPreschoolKidsChair>();
@@ -275,6 +303,11 @@ TEST_F(Preschool, TheKidsChairTakesBabiesAndDolls) {
     Carry(person, At(0, 2.2f));
     EXPECT_EQ(IsIn(person, seat), takes);
     if (takes) Carry(person, At(-3, 0.7f));
+  }
+  for (auto [name, takes] : {std::pair{"Rag_doll", true}, {"Doll", false}}) {
+    auto& toy = Put("toys/duck", At(3, 0.7f), name);
+    Wait(0.1f);
+    EXPECT_EQ(seat.draggableIgnoreInterogations.Ask(*toy.GetComponent<TYDraggableObject>(), {}), !takes) << name;
   }
 }
 
