@@ -92,6 +92,9 @@ TEST_F(Preschool, ATapOnTheWindowCallsAnotherVisitorButNotThroughTheShutter) {
   Tap("Spring/Panes/Right");
   Wait(1);
   EXPECT_EQ(visitor(), "Second");
+  Pause();
+  Wait(0.5f);
+  EXPECT_EQ(visitor(), "Second");
   Tap("Spring/Panes/Left");
   Wait(1);
   EXPECT_EQ(visitor(), "First");
@@ -183,6 +186,21 @@ TEST_F(Preschool, EachTapSwitchesAlsoTheFirstOneAfterARestart) {
       EXPECT_EQ(Thing(light).IsActive(), isOn);
       Restart();
       EXPECT_EQ(Thing(light).IsActive(), isOn);
+    }
+  }
+}
+
+TEST_F(Preschool, BirdsAndBeesMoveAndRestAgainAlsoWhenTheyWereLeftOnTheWay) {
+  for (auto [prop, resting] : {std::pair{"Parrot", "parrot-1"}, {"CuckooClock", "cuckoo-1"}, {"BeeClock", "bees-1"}}) {
+    SCOPED_TRACE(prop);
+    for (bool isLeft : {true, false}) {
+      Sounds();
+      Tap(prop);
+      EXPECT_FALSE(Sounds().empty());
+      Wait(0.4f);
+      EXPECT_NE(Picture(prop), resting);
+      isLeft ? Restart() : Wait(2);
+      EXPECT_EQ(Picture(prop), resting);
     }
   }
 }
