@@ -97,7 +97,8 @@ Routine TYCPreschoolSeasonSelector::FinishLastChange() {
 // ---- The shutter
 
 Ref<Extensions::TYEClickObjectAnimation> TYCPreschoolSeasonSelector::Shutter() const {
-  return doorAnimScript.GetTarget<Extensions::TYEClickObjectAnimation>();
+  auto shutter = doorAnimScript.GetTarget<Extensions::TYEClickObjectAnimation>();
+  return shutter && shutter->objects.size() > 1 ? shutter : nullptr;
 }
 
 Routine TYCPreschoolSeasonSelector::MoveShutter(bool open) {
