@@ -5,6 +5,7 @@
 #include "core/touch/clickable.h"
 #include "core/touch/reach.h"
 #include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
 #include "core/toys/placement.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
@@ -96,23 +97,28 @@ Routine TYCPoliceBricks::BricksFall() {
   isFalling = true;
   clickable->SetCollider(false);
   for (auto& place : places) place->SetCollider(false);
-  for (auto place = places.rbegin(); place != places.rend(); ++place) {
-    if (!(*place)->FirstToy()) continue;
+  for (int place = static_cast<int>(std::ssize(places)) - 1; place >= 0; --place) {
+    if (!places[place]->FirstToy()) continue;
     co_await Seconds(0.25f);
-    Drop(**place);
+    Drop(place);
   }
   isFalling = false;
   Stand();
   OnEscapeRouteRevealed();
 }
 
-void TYCPoliceBricks::Drop(TYSocket& place) {
+// Each to another side, or they would lie one behind the other.
+void TYCPoliceBricks::Drop(int place) {
   auto floor = coll->GetComponent<TYPlacementCollider>();
-  if (auto brick = place.FirstToy(); brick && floor) DropOnto(*floor, place, *brick);
+  auto brick = places[place]->FirstToy();
+  if (!brick || !floor) return;
+  DropOnto(*floor, *places[place], *brick);
+  float speed = 2.2f + 0.2f * static_cast<float>(place);
+  brick->Physics()->SetVelocity({place % 2 ? speed : -speed, 2});
 }
 
 void TYCPoliceBricks::DiscardAll() {
-  for (auto& place : places) Drop(*place);
+  for (int place = 0; place < std::ssize(places); ++place) Drop(place);
   isFalling = false;
   Stand();
 }

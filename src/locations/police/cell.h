@@ -62,7 +62,7 @@ class TYCPoliceBricks : public TYBehaviour {
   void OnStarted();
   void Stand();
   void DiscardAll();
-  void Drop(TYSocket& place);
+  void Drop(int place);
   void OnRoomChange(TYGeneralGameManager::RoomInformations& room);
 
   std::vector<Ref<TYSocket>> places;

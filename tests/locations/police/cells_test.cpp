@@ -36,7 +36,12 @@ TEST_F(Cells, OnlyAKeyOpensADoorAndAShutOneLocksIn) {
   EXPECT_FALSE(CanTouch("SecondCell/Bars/Door"));
   EXPECT_FALSE(CanTouch(thief));
 
-  OpenSecondCell();
+  Carry(keys, "SecondCell/Bars/Lock");
+  Press(keys, 0.5f);
+  EXPECT_TRUE(IsIn(keys, "SecondCell/Bars/Lock")) << "it was only pressed";
+  EXPECT_EQ(Picture(keys), "") << "the door shows it";
+  Tap("SecondCell/Bars/Door");
+  Wait(1);
   for (int start = 0; start < 2; ++start) {
     EXPECT_TRUE(CanTouch(thief));
     EXPECT_FALSE(CanTouch(keys)) << "it went along with the door";
@@ -45,6 +50,9 @@ TEST_F(Cells, OnlyAKeyOpensADoorAndAShutOneLocksIn) {
   }
   Tap("SecondCell/Bars/Door");
   Wait(1);
+  EXPECT_FALSE(CanTouch(thief));
+  LookAway();
+  Go("GroundFloorRoom");
   EXPECT_FALSE(CanTouch(thief));
   Carry(keys, "KeyRack/Hook2");
   EXPECT_TRUE(IsIn(keys, "KeyRack/Hook2"));
@@ -205,12 +213,12 @@ TEST_F(Manhole, AllItsPartsFollowTheLeverWheneverTheGameIsLeft) {
   ExpectOpen(true);
   bool isOpen = true;
   for (float seconds : {0.1f, 0.5f, 1.f, 1.6f, 2.2f}) {
-    for (int pull = 0; pull < 2; ++pull) {
+    for (int pull = 0; pull < 4; ++pull) {
       SCOPED_TRACE(Text(seconds, isOpen ? " after it shut" : " after it opened"));
       Tap("ManholeLever");
       isOpen = !isOpen;
       Wait(seconds);
-      Restart();
+      pull < 2 ? Restart() : Pause();
       Wait(4);
       ExpectOpen(isOpen);
     }
@@ -229,8 +237,7 @@ TEST_F(Manhole, OneAfterTheOtherClimbsOutIntoTheYard) {
     Carry("CH_PoliceLittleThief", "WayUp/Place");
     Wait(3);
     EXPECT_EQ(Room(), "Yard");
-    EXPECT_TRUE(CanTouch("CH_PoliceLittleThief"));
-    Hold("CH_PoliceLittleThief", "Manhole/ToBasementRoom", 1.5f);
+    Hold("CH_PoliceLittleThief", At(17.4f, 0), 1.5f);  // the finger is over the hole
     EXPECT_EQ(Room(), "BasementRoom");
   }
 }
