@@ -126,7 +126,10 @@ void TYCPoliceBricks::DiscardAll() {
 void TYCPoliceBricks::OnRoomChange(TYGeneralGameManager::RoomInformations& room) {
   bool comesUp = std::exchange(prevName, room.RoomName) == "BasementRoom" && room.RoomName == "GroundFloorRoom";
   if (!comesUp) return;
-  socketPoster->DiscardAll();
+  if (auto poster = socketPoster->FirstToy()) {
+    socketPoster->Discard(poster);
+    poster->Physics()->SetVelocity({8, 3});  // aside, or it would stand before the hole
+  }
   auto bricks = std::ranges::count_if(places, [](auto& place) { return static_cast<bool>(place->FirstToy()); });
   for (; bricks > 0; --bricks) StartRoutine(BricksFall());  // side by side: each tells of the hole
 }

@@ -128,6 +128,8 @@ TEST_F(Cells, WhoeverComesFromTheBasementBringsTheWallDown) {
   Wait(3);
   EXPECT_EQ(BricksInWall(), 0);
   EXPECT_FALSE(IsIn("Poster", "EscapeWall"));
+  EXPECT_TRUE(CanTouch("Poster"));
+  EXPECT_GT(Position("Poster").x, Position("ToBasementRoom").x + 2) << "beside the hole";
   EXPECT_EQ(counter.count, 3) << "once for each brick";
 }
 
