@@ -95,7 +95,8 @@ void GiftCamera::GoToGift(const TYGeneralGameManager::RoomInformations& room) {
   cameras->SetCameraXPosition(0.5f);
 }
 
-void TYCDaycareGiftCamera::OnStarted() {
+// A gift is hidden before it could start, and is given before it does.
+void TYCDaycareGiftCamera::OnCreated() {
   WatchRooms();
   if (Fill(giftItem)) giftItem->onGiftAllocated.Add(*this, &TYCDaycareGiftCamera::HandleGiven);
 }
@@ -105,7 +106,7 @@ void TYCDaycareGiftCamera::HandleGiven() {
   GoToGift(giftItem->RoomTag);
 }
 
-void TYCDaycareDailyGiftCamera::OnStarted() {
+void TYCDaycareDailyGiftCamera::OnCreated() {
   WatchRooms();
   if (Fill(gift)) gift->onGiftAllocated.Add(*this, &TYCDaycareDailyGiftCamera::HandleGiven);
 }

@@ -61,14 +61,14 @@ class TYCDaycareGiftCamera : public GiftCamera {
   Ref<TYGiftItem> giftItem;
 
  private:
-  void OnStarted();
+  void OnCreated();
   void HandleGiven();
 };
 
 // One of the daily window.
 class TYCDaycareDailyGiftCamera : public GiftCamera {
  private:
-  void OnStarted();
+  void OnCreated();
   void HandleGiven();
 
   Ref<TYDayGiftItem> gift;

@@ -1,6 +1,9 @@
 #include <set>
 
+#include "core/rewards/gifts.h"
+#include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
+#include "engine/drawing/camera.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "tests/fixtures/played_app.h"
 
@@ -145,6 +148,25 @@ TEST_F(Daycare, WhatIsDroppedOnTheTankLandsInside) {
   Tap("HamsterTank/Things/ToPlayRoom");
   Wait(1);
   EXPECT_TRUE(Shows("TopCornerButtons"));
+}
+
+TEST_F(Daycare, TheCameraComesToSeeAGiftInTheTank) {
+  for (auto name : {"LittleTrain", "GoldenHamster"}) {
+    SCOPED_TRACE(name);
+    Go("Gate");
+    auto& gift = Thing(name);
+    gift.SetActive(true);
+    auto& camera = TYCameraManager::Instance()->CameraTransform();
+    gift.transform.SetPosition(Vector3(camera.Position().x, 5, 0));  // as it is shown to be chosen
+    if (auto bought = gift.GetComponent<TYGiftItem>())
+      bought->AllocateGift(-1, gift.transform.Parent());
+    else
+      gift.GetComponent<TYDayGiftItem>()->AllocateGift();
+    Wait(1);
+    EXPECT_EQ(Room(), "HamsterTank");
+    EXPECT_NEAR(camera.Position().x, 416, 0.01f);
+    Tap(name);
+  }
 }
 
 // ---- On the wall
