@@ -52,7 +52,19 @@ void TYCCharacterSocket::TuckIn() {
     for (Transform* child : pilowsocket->transform.Children())
       TYUtilities::ComponentSetActive<TYDraggableObject>(Ref(child->object), isFree);
   }
-  if (auto mattress = Draggable()) mattress->SetEnabled(isFree);
+  auto mattress = Draggable();
+  if (!mattress) return;
+  StopRoutine(locking);
+  if (isFree)
+    mattress->SetEnabled(true);
+  else
+    locking = StartRoutine(LockAtRest(mattress));
+}
+
+// Somebody may be laid on it while another finger holds it.
+Routine TYCCharacterSocket::LockAtRest(Ref<TYDraggableObject> mattress) {
+  while (mattress->IsMoving() || mattress->IsFalling()) co_await NextFrame();
+  mattress->SetEnabled(false);
 }
 
 // ---- The store

@@ -26,8 +26,10 @@ class TYCCharacterSocket : public TYInteractive {
   void OnBeforeSave() { ShowMarker(false); }
   void ShowMarker(bool isShown);
   void TuckIn();
+  Routine LockAtRest(Ref<TYDraggableObject> mattress);
 
   Ref<TYSocket> charSocket;
+  RoutineHandle locking;
 };
 
 // The store: mattresses lie in it folded, one above the other.

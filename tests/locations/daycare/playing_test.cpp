@@ -120,6 +120,19 @@ TEST_F(Daycare, AMattressStaysWhileSomebodySleepsOnIt) {
   EXPECT_EQ(Picture("HeartPillow"), "pillow-heart-flat");
 }
 
+TEST_F(Daycare, SomebodyIsLaidOnAMattressInAHand) {
+  Go("NapRoom");
+  Keep("HeartMattress", At(2, 3));
+  Carry("CH_DaycareMoonBaby", "HeartMattress");
+  LetGo();
+  Wait(1);
+  EXPECT_LT(Position("HeartMattress").y, 1.5f);
+  EXPECT_TRUE(IsIn("CH_DaycareMoonBaby", "HeartMattress"));
+  Carry("CH_DaycareMoonBaby", At(8, 0.6f));
+  Carry("HeartMattress", "Store/Store");
+  EXPECT_EQ(Picture("HeartMattress"), "folded-heart");
+}
+
 // ---- The hamsters
 
 TEST_F(Daycare, WhatIsDroppedOnTheTankLandsInside) {
@@ -145,8 +158,10 @@ TEST_F(Daycare, WhatIsDroppedOnTheTankLandsInside) {
   angle = wheel.Angle();
   Wait(0.2f);
   EXPECT_EQ(wheel.Angle(), angle);
-  Tap("HamsterTank/Things/ToPlayRoom");
+  Hold("Pip", "HamsterTank/Things/ToPlayRoom", 1.5f);
+  EXPECT_EQ(Room(), "PlayRoom");
   Wait(1);
+  EXPECT_TRUE(IsIn("Pip", "PlayRoom"));
   EXPECT_TRUE(Shows("TopCornerButtons"));
 }
 
