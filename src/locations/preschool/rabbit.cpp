@@ -44,6 +44,7 @@ void TYCPreschoolSpawnRabbit::LookForFood() {
   isTurnip = name.find("food_001") != std::string::npos;
   isCarrot = !isTurnip && name.find("food_002") != std::string::npos;
   if (!isTurnip && !isCarrot) return;
+  food->SetScale({0.5f, 0.5f});  // it lies deep in the hole
   Appear(food->WorldPosition() + Vector2{0.1f, 0.1f});
   ac.Play();
   StartRoutine(PlayAnimation(food));

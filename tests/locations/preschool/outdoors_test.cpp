@@ -91,6 +91,8 @@ TEST_F(PreschoolYard, TheRabbitGoesHungryWhenItsFoodIsSnatchedAway) {
   EXPECT_FALSE(WaitUntil([] { return Picture("Rabbit").starts_with("rabbit-carrot"); }, 3));
   EXPECT_FALSE(Shows("Rabbit"));
   LetGo();
+  Wait(1);
+  EXPECT_FLOAT_EQ(Thing("Food_002_Carrot1").transform.Scale().y, 1);
 }
 
 // ---- The bus
@@ -117,10 +119,12 @@ TEST_F(PreschoolYard, TheBusComesTakesPeopleAlongAndComesAgain) {
   Wait(4);
   EXPECT_NEAR(Position("YellowBus").x, parked, 0.01f);
   EXPECT_FALSE(isDoorOpen());
+  Sounds();
   Tap("BusLights");
   Wait(3);
   EXPECT_TRUE(isAtStop());
   EXPECT_TRUE(IsIn("CH_PreschoolBusDriver", "DriverSeat"));
+  EXPECT_TRUE(Heard("laugh"));
 }
 
 TEST_F(PreschoolYard, ABusThatIsLeftOnItsWayCanBeCalled) {
@@ -182,6 +186,7 @@ TEST_F(PreschoolYard, TheSpringDuckRocksWhileSomebodySitsOnIt) {
   EXPECT_TRUE(isLevel());
   Go("SpringDuck");
   EXPECT_TRUE(Moves("SpringDuck/Body"));
+  EXPECT_NEAR(Angle("CH_PreschoolLittleBoy"), 0, 0.01f);
   Carry("CH_PreschoolLittleBoy", At(-15, 0.6f));
   Wait(2);
   EXPECT_TRUE(isLevel());
@@ -258,8 +263,12 @@ TEST_F(PreschoolYard, ThePinkCarFollowsTheFingerAndFacesWhereItGoes) {
   Hold("PinkCar/Front", At(2.5f, 1), 1);
   EXPECT_NEAR(Position("PinkCar").x, At(2.5f, 0).x, 0.2f);
   EXPECT_LT(facing(), 0);
+  LookAway();
+  Go("PinkCar");
+  EXPECT_GT(Thing("CH_PreschoolBraids").transform.LocalScale().x, 0);
   Restart();
   Go("PinkCar");
+  EXPECT_LT(facing(), 0);
   Hold("PinkCar/Front", At(-1, 1), 1);
   EXPECT_GT(facing(), 0);
   Carry("CH_PreschoolBraids", At(4, 0.7f));
