@@ -3,24 +3,27 @@
 #include "core/boards/matrix.h"
 #include "core/motions.h"
 #include "core/touch/clickable.h"
-#include "engine/drawing/sprite_renderer.h"
 
 namespace Tillory::Custom {
 
 static constexpr float cellSize = 0.9f;
 static constexpr int rows = 5, columns = 9;
+static constexpr float leastWay = 1.2f;  // of the finger
+static constexpr float leaning = 0.12f;  // as a share of that way
 
 // The table has a rim that is never free.
 static bool& IsFree(int row, int column) { return Matrix::freeMatrix[row + 1][column + 1]; }
 static bool IsCell(int row, int column) { return row == 0 || column % 2 == 1; }
 
 void MontesoriCircles::OnStarted() {
+  if (NumOfChilds() > 0) disc = transform.Child(0);
   auto button = GetComponent<TYClickableObject>();
   if (!Needs(button, "its button")) return;
   button->OnPointerDown.Add(*this, &MontesoriCircles::Clickable_OnPointerDown);
   button->OnPointerDrag.Add(*this, &MontesoriCircles::Clickable_OnPointerDrag);
+  button->OnPointerUp.Add(*this, &MontesoriCircles::Clickable_OnPointerUp);
   SetLocalPosition(PlaceOf(OwnCell()));
-  gliding = StartRoutine(Glide({}));  // it may have been left on its way
+  MoveDisc({}, {});  // it may have been left on its way
 }
 
 Vector2 MontesoriCircles::PlaceOf(Cell cell) {
@@ -53,12 +56,25 @@ void MontesoriCircles::Clickable_OnPointerDown(Sender, Vector2 position) {
 
 void MontesoriCircles::Clickable_OnPointerDrag(Sender, Vector2 position) {
   if (!transform.Parent()) return;
-  Vector2 finger = transform.Parent()->ToLocal(position);
+  Vector2 finger = transform.Parent()->ToLocal(position), start = LocalPosition();
   for (int slides = 0; slides < columns && SlideTowards(finger);) ++slides;
+
+  Vector2 way = finger - refPos;
+  (std::abs(way.x) > std::abs(way.y) ? way.y : way.x) = 0;
+  if (float length = way.Length(); length > leastWay) way = way * (leastWay / length);
+  if (start != Vector2(LocalPosition())) {
+    soundCtrl.Play();
+    MoveDisc(start - LocalPosition(), way * leaning);
+  } else if (!gliding.IsRunning()) {
+    MoveDisc(way * leaning, way * leaning);
+  }
+}
+
+void MontesoriCircles::Clickable_OnPointerUp() {
+  if (disc) MoveDisc(disc->LocalPosition(), {});
 }
 
 bool MontesoriCircles::SlideTowards(Vector2 finger) {
-  constexpr float leastWay = 1.2f;
   Vector2 way = finger - refPos;
   bool isLevel = std::abs(way.x) > std::abs(way.y);
   if (std::abs(isLevel ? way.x : way.y) <= leastWay) return false;
@@ -69,23 +85,18 @@ bool MontesoriCircles::SlideTowards(Vector2 finger) {
     to.row += way.y > 0 ? -1 : 1;
   }
   if (!IsFree(to.row, to.column)) return false;
-
   IsFree(from.row, from.column) = true;
   IsFree(to.row, to.column) = false;
-  refPos = PlaceOf(to);
-  SetLocalPosition(refPos);
-  soundCtrl.Play();
-  StopRoutine(gliding);
-  gliding = StartRoutine(Glide(PlaceOf(from) - refPos));
+  SetLocalPosition(refPos = PlaceOf(to));
   return true;
 }
 
-// Its picture alone comes after it: wherever the game is left, the circle lies in a cell.
-Routine MontesoriCircles::Glide(Vector2 from) {
-  auto picture = GetComponentBelow<SpriteRenderer>();
-  if (!picture || &picture->object == &object) co_return;
-  picture->transform.SetLocalPosition(from);
-  co_await MoveLocalTo(picture, {}, 0.12f);
+// The picture alone glides, and leans towards the finger: wherever the game is left, the circle lies in a cell.
+void MontesoriCircles::MoveDisc(Vector2 from, Vector2 to) {
+  if (!disc) return;
+  StopRoutine(gliding);
+  disc->SetLocalPosition(from);
+  if (from != to) gliding = StartRoutine(MoveLocalTo(disc, to, 0.12f));
 }
 
 }

@@ -18,13 +18,15 @@ class MontesoriCircles : public TYBehaviour {
   void OnStarted();
   void Clickable_OnPointerDown(Sender sender, Vector2 position);
   void Clickable_OnPointerDrag(Sender sender, Vector2 position);
+  void Clickable_OnPointerUp();
   static Vector2 PlaceOf(Cell cell);  // on the board
   Cell OwnCell() const;
   bool SlideTowards(Vector2 finger);
-  Routine Glide(Vector2 from);
+  void MoveDisc(Vector2 from, Vector2 to);
 
   Vector2 refPos;  // where the finger pressed, or the last cell reached; on the board
   OwnSound soundCtrl{*this, sound};
+  Ref<Transform> disc;  // its first child
   RoutineHandle gliding;
 };
 
