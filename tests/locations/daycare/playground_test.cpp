@@ -1,5 +1,6 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "extensions/characters/character_controller.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -96,6 +97,38 @@ TEST_F(DaycarePlayground, TheCaterpillarDropsWhomItSwallowsAtItsTail) {
   ExpectAt(carer, landing);
   EXPECT_NEAR(Thing(carer).transform.LocalScale().y, 1, 0.001f);
   EXPECT_TRUE(CanTouch(carer));
+}
+
+TEST_F(DaycarePlayground, WhoIsSwallowedWhileNobodyLooksHasTheirFullSize) {
+  Go("Caterpillar");
+  Carry(carer, "Caterpillar/Mouth");
+  WaitFrames(3);
+  LookAway();
+  EXPECT_EQ(Person(carer).transform.LocalScale(), Person(child).transform.LocalScale());
+  Go("Caterpillar");
+  Wait(2);
+  ExpectAt(carer, {145.63f, 1.1f});
+  EXPECT_NEAR(Thing(carer).transform.LocalScale().y, 1, 0.001f);
+}
+
+TEST_F(DaycarePlayground, ASecondFingerMayTakeWhatSomebodyIsOn) {
+  Go("Frame/Top");
+  Carry(child, "Frame/Top");
+  WaitFrames(5);
+  Carry("BridgeGreenSlide", At(-7, 0.4f));
+  Wait(2);
+  EXPECT_FALSE(IsIn(child, "Frame"));
+  EXPECT_LT(Position(child).y, 2);
+  EXPECT_TRUE(CanTouch(child));
+
+  Go("Steps");
+  Keep("Steps", At(9.5f, 3));
+  Carry(child, "Steps/Sprites/High");
+  LetGo();
+  Wait(2);
+  EXPECT_LT(Position("Steps").y, 1.8f) << "on the lawn";
+  Carry(child, At(6, 0.6f));
+  EXPECT_TRUE(CanTouch("Steps"));
 }
 
 TEST_F(DaycarePlayground, ATapSetsTheSwingGoingAndTheNextOneStopsIt) {
