@@ -80,6 +80,7 @@ void TYDraggableObject::RiseToFloor(bool aboveEdge) {
 }
 
 void TYDraggableObject::LandOnRelease(Ref<TYPlacementCollider> placement, Vector2 position) {
+  StopFalling();  // it may have begun when it was let go
   bool isSaving = TYSharing::Instance().BeforeSave();
   bool isStacked = !isSaving && hasMoved && FallPastOthers(position, placement);
   if (!isStacked && placement) {

@@ -223,6 +223,9 @@ TEST_F(DaycareNapRoom, TheBoxTakesTeddiesAlone) {
   Restart();
   Go("NapRoom");
   EXPECT_TRUE(IsIn("RoseTeddy", "TeddyBox"));
+  Tap("Duck");
+  Wait(1);
+  EXPECT_FALSE(Get<TYDraggableObject>("Duck").IsFalling()) << "it lies where it was";
 }
 
 TEST_F(DaycareNapRoom, TheStoolCantBeTakenFromUnderSomebody) {
