@@ -79,7 +79,7 @@ void TYCPoliceCarousel::OnStarted() {
   if (!Needs(anim, "its frames") || !Needs(clickable, "its button") || !Needs(rotatingBeam.Target(), "rotatingBeam"))
     return;
   RestsHere(rotatingBeam.Target()->transform);
-  if (socket.Target()) RestsHere(socket.Target()->transform);
+  if (auto hanger = Hanger()) RestsHere(*hanger);
   anim->onEndAnimReached.Add(*this, &TYCPoliceCarousel::Anim_onEndAnimReached);
   if (anim->IsOpen()) anim->ResetAnimation();  // it was left as it was pressed
   clickable->OnPointerDown.Add(*this, &TYCPoliceCarousel::Clickable_OnPointerDown);
@@ -103,8 +103,14 @@ void TYCPoliceCarousel::Clickable_OnPointerDown() {
                                            .oncompletetarget = object.Handle<SceneObject>()});
 }
 
+// What the seat lies on, between it and the beam.
+Ref<Transform> TYCPoliceCarousel::Hanger() const {
+  auto holder = socket.Target() ? socket.Target()->transform.Parent() : nullptr;
+  return holder == rotatingBeam.Target()->transform ? nullptr : holder;
+}
+
 void TYCPoliceCarousel::KeepLevel() {
-  if (socket.Target()) socket.Target()->transform.SetLocalAngle(-rotatingBeam.Target()->transform.LocalAngle());
+  if (auto hanger = Hanger()) hanger->SetLocalAngle(-rotatingBeam.Target()->transform.LocalAngle());
 }
 
 void TYCPoliceCarousel::OnComplete() {

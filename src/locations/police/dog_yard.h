@@ -49,6 +49,7 @@ class TYCPoliceCarousel : public TYBehaviour {
   void OnStarted();
   void Clickable_OnPointerDown();
   void Anim_onEndAnimReached();
+  Ref<Transform> Hanger() const;
 };
 
 }

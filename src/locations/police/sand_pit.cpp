@@ -7,7 +7,6 @@
 #include "core/touch/reach.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
-#include "engine/physics/collider.h"
 
 namespace Tillory::Custom::Police {
 
@@ -57,12 +56,10 @@ void TYCPoliceSand::Burst(const TYSocket& spot) {
   particle->Play();
 }
 
-// A covered spot takes a pet, an open one takes what is to be buried, and a tap.
+// Only an open spot takes what is to be buried.
 void TYCPoliceSand::Cover(TYSocket& spot, bool isCovered) {
   Hole(spot).GetComponent<SpriteRenderer>()->SetEnabled(!isCovered);
   Heap(spot).GetComponent<SpriteRenderer>()->SetEnabled(isCovered);
-  if (auto outline = Hole(spot).GetComponent<Collider>()) outline->SetEnabled(!isCovered);
-  spot.SetCollider(isCovered);
   auto place = std::ranges::find(outsideSocket, Ref(spot)) - outsideSocket.begin();
   Update(*insideSocket[static_cast<size_t>(place)]);
 }

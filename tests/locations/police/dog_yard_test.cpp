@@ -82,11 +82,11 @@ TEST_F(DogYard, ADogHouseThatIsLeftInMidMotionStillOpensAndShuts) {
 
 TEST_F(DogYard, TheCarouselKeepsItsRiderWhileItTurnsAndEndsWhereItBegan) {
   auto angle = [] { return LerpAngle(0, Thing("Beam").transform.LocalAngle(), 1); };
-  Carry("Sergeant", "Carousel/Beam/Seat");
+  Carry("Sergeant", "Hanger/Seat");
   Tap("StartKnob");
   Wait(9.3f);
   EXPECT_GT(std::abs(angle()), 1);
-  EXPECT_NEAR(LerpAngle(0, Thing("Carousel/Beam/Seat").transform.EulerAngles().z, 1), 0, 0.1f) << "it hangs";
+  EXPECT_NEAR(LerpAngle(0, Thing("Hanger/Seat").transform.EulerAngles().z, 1), 0, 0.1f) << "it hangs";
   Pause();
   for (auto& thing : {"Sergeant", "StartKnob"}) EXPECT_FALSE(CanTouch(thing)) << thing;
   Wait(10);
@@ -105,11 +105,13 @@ TEST_F(DogYard, TheCarouselKeepsItsRiderWhileItTurnsAndEndsWhereItBegan) {
 
 TEST_F(DogYard, ADogDigsUpWhatATapCoversAgain) {
   EXPECT_FALSE(CanTouch("SandBall"));
+  Tap("Spot2");
+  EXPECT_TRUE(Heard("sand"));
   Carry("Sergeant", "Spot2");
   Carry("Sergeant", At(-16, 0.5f));
   EXPECT_TRUE(IsSeen("Spot2/Hole"));
   EXPECT_TRUE(CanTouch("SandBall"));
-  Tap("Spot2/Hole");
+  Tap("Spot2");
   for (int start = 0; start < 2; ++start) {
     EXPECT_FALSE(CanTouch("SandBall"));
     EXPECT_FALSE(IsShown("SandBall/Sprites"));
@@ -121,7 +123,7 @@ TEST_F(DogYard, ADogDigsUpWhatATapCoversAgain) {
   Carry("Sergeant", At(-16, 0.5f));
   Carry("SandBall", At(-15, 0.5f));
   Carry("SandBall", "Spot2/Buried");  // a child hides it itself
-  Tap("Spot2/Hole");
+  Tap("Spot2");
   EXPECT_FALSE(CanTouch("SandBall"));
 }
 
@@ -150,10 +152,10 @@ TEST_F(DogYard, WhenTheFirstBoneIsFoundAllTreasuresAreBuriedOneAfterTheOther) {
       spot = Thing(name).transform.Parent()->Parent()->object.name;
     }
     ASSERT_FALSE(CanTouch(treasure));
-    if (!IsSeen(spot + "/Hole")) Carry("Sergeant", spot);
+    Carry("Sergeant", spot);
     Carry("Sergeant", At(-16, 0.5f));
     Carry(treasure, At(-15, 0.5f));
-    Tap(spot + "/Hole");
+    Tap(spot);
   }
 }
 
