@@ -5,6 +5,14 @@
 // What plants have in common, and what seed bags and seed boxes do alike.
 namespace Tillory::Extensions {
 
+// A plant that scissors trim. They find it by a collider on the layer Default, on its object or below it.
+class ITrimmable {
+ public:
+  virtual ~ITrimmable() = default;
+  virtual bool WaitsForScissors() const = 0;  // it is grown, and hasn't been trimmed
+  virtual void Trim() = 0;                    // after three snips
+};
+
 // The jolts with which a plant shows that it has grown. What is jolted has its full size before and after.
 class Jolts {
  public:

@@ -2,17 +2,17 @@
 
 #include "core/motions.h"
 #include "engine/physics/queries.h"
-#include "extensions/pets/garden/sprout.h"
+#include "extensions/pets/garden/planting.h"
 
 namespace Tillory::Extensions {
 
-static bool WaitsForScissors(const Ref<TYESprout>& plant) { return plant && plant->allGrown && !plant->hasBeenCut; }
+static bool WaitsForScissors(const Ref<ITrimmable>& plant) { return plant && plant->WaitsForScissors(); }
 
 void TYEScissors::OnPointerHold(Sender, Vector2) {
   for (auto& hit : Physics::RaycastAll(WorldPosition(), {0, -1}, 1, Layers::Mask("Default"))) {
-    auto plant = hit.collider->GetComponent<TYESprout>();
+    auto plant = hit.collider->GetComponentAbove<ITrimmable>();
     if (!WaitsForScissors(plant)) continue;
-    SetWorldPosition(plant->WorldPosition() + socket.offset);
+    SetWorldPosition(hit.collider->transform.Position() + socket.offset);
     isOver = true;
     if (!std::exchange(alreadyCalled, true)) StartRoutine(YMove(plant));
     return;
@@ -21,7 +21,7 @@ void TYEScissors::OnPointerHold(Sender, Vector2) {
   EndVisit();
 }
 
-Routine TYEScissors::YMove(Ref<TYESprout> plant) {
+Routine TYEScissors::YMove(Ref<ITrimmable> plant) {
   // It jumps the first third of the way.
   auto turn = [this](float from, float to) {
     return Over(scissorSprite, 0.2f, [blade = scissorSprite, from, to](float share) {
@@ -34,7 +34,7 @@ Routine TYEScissors::YMove(Ref<TYESprout> plant) {
     scissorSoundAc.Play();
     co_await turn(15, 0);
   }
-  if (WaitsForScissors(plant) && plant->isBush) plant->Cut();
+  if (WaitsForScissors(plant)) plant->Trim();
 }
 
 void TYEScissors::EndVisit() {

@@ -5,10 +5,9 @@
 
 namespace Tillory::Extensions {
 
-class TYESprout;
+class ITrimmable;
 
-// Held over a grown plant, they snip three times; a bush has a new shape then. Plants have a collider on the layer
-// Default for them.
+// Held over a grown plant, they snip three times; a bush has a new shape then.
 class TYEScissors : public TYInteractive {
  public:
   Ref<AudioClip> scissorSound;
@@ -23,7 +22,7 @@ class TYEScissors : public TYInteractive {
 
  private:
   void OnStarted() { EndVisit(); }
-  Routine YMove(Ref<TYESprout> plant);
+  Routine YMove(Ref<ITrimmable> plant);
   void EndVisit();
 
   OwnSound scissorSoundAc{*this, scissorSound, {.is3D = false}};

@@ -113,6 +113,10 @@ void TYESprout::HandlePointerDownCrop(TYDraggableObject& crop, Vector2) {
 
 // ---- Its end
 
+void TYESprout::Trim() {
+  if (isBush) Cut();
+}
+
 void TYESprout::Cut() {
   if (isDead || !Needs(cutState && cutState->ChildCount() > 0, "cutState")) return;
   for (auto& look : PlantPicturesBelow(state)) {

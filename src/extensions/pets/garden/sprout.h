@@ -7,7 +7,7 @@ namespace Tillory::Extensions {
 
 // A plant from a seed box: watered, it grows and bears crops, or becomes a bush that can be cut. While it bears
 // nothing, or has withered, a tap takes it away.
-class TYESprout : public TYBehaviour {
+class TYESprout : public TYBehaviour, public ITrimmable {
  public:
   [[needed]] Ref<Transform> growThis;  // the stem
   Ref<Transform> flowers;              // the heads lie below it
@@ -33,6 +33,8 @@ class TYESprout : public TYBehaviour {
 
   void Grow();  // one step: who waters it calls this each frame
   void tweenComplete();
+  bool WaitsForScissors() const override { return allGrown && !hasBeenCut; }
+  void Trim() override;
   void Cut();
   void Dying();
   void Destroy();

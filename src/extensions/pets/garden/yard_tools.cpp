@@ -65,6 +65,7 @@ void TYELeafBlower::ApplyOver(const Ref<Transform>& pile) {
 
 // A pile does one thing at a time, and goes on with it while the blower is packed away.
 void TYELeafBlower::ChangePile(Transform& pile, int step) {
+  if (auto own = pile.GetComponent<ILeafPile>()) return own->SetIsBeingBlown(step < 0);
   std::string tag = Text("leafpile", pile.InstanceId());
   Timed::Kill(tag);
   Timed::Start(YChangePile(pile, step), tag);

@@ -5,8 +5,16 @@
 
 namespace Tillory::Extensions {
 
+// A leaf pile that shrinks and grows by itself, on the object of its region.
+class ILeafPile {
+ public:
+  virtual ~ILeafPile() = default;
+  virtual void SetIsBeingBlown(bool value) = 0;
+};
+
 // Runs while it is held, and blows leaf piles away; they grow back when it has left them. It is drawn blowing to the
-// left. A pile is a region with "leafpile" in its name, whose children are its stages, the smallest first.
+// left. A pile is a region with "leafpile" in its name, whose children are its stages, the smallest first, or which has
+// an ILeafPile.
 class TYELeafBlower : public TYInteractive {
  public:
   [[needed]] Ref<SceneObject> targetPoint;  // where it looks for piles
