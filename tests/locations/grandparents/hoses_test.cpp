@@ -70,16 +70,24 @@ TEST_F(GrandparentsGarden, ANozzleStaysInItsBoxGoesBackAndTheChainComesToRest) {
   EXPECT_EQ(Chain(), chain);
 }
 
-TEST_F(GrandparentsGarden, AHoseThatOneFingerLetsGoStillFollowsTheOther) {
-  Keep("ShowerHead", At(-16, 4));
-  Tap("ShowerHead");
-  Wait(5);
-  LetGo();
-  Wait(5);
-  auto chain = Chain();
-  Wait(1);
-  EXPECT_EQ(Chain(), chain);
-  EXPECT_TRUE(CanTouch("ShowerHead"));
+TEST_F(GrandparentsGarden, AHeldNozzleComesHomeAfterASecondFingerAPauseOrARestart) {
+  Vector2 home = Position("ShowerHead");
+  for (std::string interruption : {"a finger", "a pause", "a restart"}) {
+    SCOPED_TRACE(interruption);
+    Keep("ShowerHead", At(-16, 4));
+    Wait(1);
+    if (interruption == "a finger") Tap("ShowerHead");
+    if (interruption == "a pause") Pause();
+    if (interruption == "a restart") Restart();
+    Wait(5);
+    LetGo();
+    Wait(6);
+    EXPECT_NEAR(Distance(Position("ShowerHead"), home), 0, 0.01f);
+    auto chain = Chain();
+    Wait(1);
+    EXPECT_EQ(Chain(), chain);
+    EXPECT_TRUE(CanTouch("ShowerHead"));
+  }
 }
 
 TEST_F(GrandparentsGarden, WaterRunsOnAfterARestartAndTheNextTapShutsIt) {
@@ -160,7 +168,7 @@ TEST_F(GrandparentsGarden, AGunInAnotherHandGoesAlongWhenItsHoseIsRolledUp) {
 
 TEST_F(GrandparentsGarden, AFuelGunKeepsItsSideAndItsPumpComesToTheFrontMeanwhile) {
   Go("Garage");
-  auto layer = [] { return Get<SpriteRenderer>("FuelPump/Cover").SortingLayerName(); };
+  auto layer = [] { return Get<SpriteRenderer>("PumpPost/Cover").SortingLayerName(); };
   Tap("Lever");
   EXPECT_TRUE(Sprays("FuelGun/Jet"));
   Keep("FuelGun", At(9, 3));
@@ -169,7 +177,7 @@ TEST_F(GrandparentsGarden, AFuelGunKeepsItsSideAndItsPumpComesToTheFrontMeanwhil
   LetGo();
   Wait(0.5f);
   EXPECT_EQ(layer(), "S_INTERACTIVE");
-  EXPECT_TRUE(IsIn("FuelGun", "FuelPump/Holder"));
+  EXPECT_TRUE(IsIn("FuelGun", "PumpPost/Holder"));
 }
 
 }
