@@ -123,6 +123,9 @@ void TYCPoliceSandSpawner::Spawner_OnDraggableAdded() {
 }
 
 void TYCPoliceSandSpawner::GenerateItem() {
+  auto place = spawner->spawnTarget ? spawner->spawnTarget->GetComponent<TYSocket>() : nullptr;
+  bool isTaken = place && !place->AcceptMultipleObjects() && place->Count() >= place->maxAcceptedItems;
+  if (isTaken) return CallLater("GenerateItem", 20);  // something else lies there
   spawner->GenerateNewItem();
   isGenerating = false;
 }

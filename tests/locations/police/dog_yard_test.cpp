@@ -176,6 +176,18 @@ TEST_F(DogYard, TheBoneBoxFillsItself) {
   }
 }
 
+TEST_F(DogYard, ABoneComesBackWhenItsPlaceIsFree) {
+  Wait(5);
+  Carry("Left/Place/Bone", "Rest/Bin");
+  Carry("FirstBone", "Left/Place");
+  Wait(45);
+  auto bones = [] { return Get<TYSocket>("Left/Place").Count(); };
+  EXPECT_EQ(bones(), 1);
+  Carry("FirstBone", At(-16, 0.5f));
+  EXPECT_EQ(bones(), 0);
+  EXPECT_TRUE(WaitUntil([&] { return bones() == 1; }, 21));
+}
+
 // ---- The course
 
 TEST_F(DogYard, ADogRunsTheCourseWithoutItsHatAndSitsAtItsEnd) {
