@@ -1,0 +1,74 @@
+#include "locations/grandparents/ghosts.h"
+
+#include <cmath>
+
+#include "core/rest.h"
+#include "core/rooms/camera_manager.h"
+#include "engine/animation/animator.h"
+#include "engine/time/tween.h"
+
+namespace Tillory::Custom {
+
+void TYCGrandparentsGhostBodyAngle::OnEnabled() { lastPosition = transform.Position(); }
+
+void TYCGrandparentsGhostBodyAngle::OnFrame() {
+  Vector2 position = transform.Position();
+  Vector2 back = std::exchange(lastPosition, position) - position;
+  transform.SetLocalEulerAngles({0, 0, std::atan2(back.y, back.x) * 180 / pi});
+}
+
+}
+
+namespace Tillory::Custom::Grandparents {
+
+// ---- The head
+
+void TYCGrandparentsGhost::OnStarted() {
+  SetActiveFalse();
+  EnableAnimator();
+}
+
+void TYCGrandparentsGhost::OnPointerDown(Sender, Vector2) {
+  if (cooldown || !Needs(ghostAnim, "ghostAnim")) return;
+  CancelCalls();
+  GetComponent<Animator>()->Play("Default");
+  cooldown = true;
+  CallLater("EnableAnimator", static_cast<float>(cooldownSec));
+  ghostAnim->SetActive(true);
+  if (auto animator = ghostAnim->GetComponent<Animator>(); Needs(animator, "an animator on ghostAnim"))
+    animator->Play(animName);
+  laugh.Play();
+  CallLater("SetActiveFalse", disableTime);
+}
+
+void TYCGrandparentsGhost::EnableAnimator() {
+  cooldown = false;
+  GetComponent<Animator>()->Play("ghostHead");
+}
+
+void TYCGrandparentsGhost::SetActiveFalse() {
+  if (ghostAnim) ghostAnim->SetActive(false);
+  laugh.Stop();
+}
+
+// ---- The eyes
+
+// They go between two places that stay the same. While nobody is there they stand still, and go on later.
+void TYCGrandparentsEyes::OnStarted() {
+  if (!Needs(targetGO, "targetGO")) return;
+  RestsHere(targetGO->transform);
+  Tween::MoveTo(
+      *targetGO,
+      {.x = 0.04f, .time = 5, .easetype = Ease::linear, .looptype = Loop::pingPong, .islocal = true, .name = "eyes"});
+  Tween::Pause(*targetGO, {.name = "eyes"});
+  auto cameras = TYCameraManager::Instance();
+  cameras->onRoomChanged.Add(*this, &TYCGrandparentsEyes::HandleOnRoomChanged);
+  if (auto* room = cameras->CurrentRoom()) HandleOnRoomChanged(*room);
+}
+
+void TYCGrandparentsEyes::HandleOnRoomChanged(TYGeneralGameManager::RoomInformations& room) {
+  if (!targetGO) return;
+  room.RoomName == "BedRoom" ? Tween::Resume(*targetGO, {.name = "eyes"}) : Tween::Pause(*targetGO, {.name = "eyes"});
+}
+
+}
