@@ -59,7 +59,7 @@ class [[not_saved]] GuessingScale : public TYBehaviour {
  protected:
   GuessingScale() = default;
   virtual Ref<SceneObject> Needle() const = 0;
-  virtual float Weigh() = 0;  // degrees
+  virtual float Weigh() { return Random::Range(-30.f, 50.f); }  // degrees
   virtual float SwingSeconds() const { return 0; }
 
  private:
@@ -79,7 +79,6 @@ class TYEWeight : public GuessingScale {
 
  protected:
   Ref<SceneObject> Needle() const override { return rotateThis.found ? Ref(rotateThis.found->object) : nullptr; }
-  float Weigh() override { return Random::Range(-30.f, 50.f); }
 };
 
 }
