@@ -11,7 +11,8 @@
 namespace Tillory::Custom {
 
 void TYCGrandparentsToilet::OnStarted() {
-  if (!Needs(FillFromCildren(toiletLidAnimation), "a lid") || !Needs(rSittingSocket.GetTarget(sittingSocket), "a seat") ||
+  if (!Needs(FillFromCildren(toiletLidAnimation), "a lid") ||
+      !Needs(rSittingSocket.GetTarget(sittingSocket), "a seat") ||
       !Needs(rTrashSocket.GetTarget(trashSocket), "a place for rubbish") ||
       !Needs(rBrushSocket.GetTarget(brushSocket), "a place for the brush"))
     return;
@@ -34,7 +35,7 @@ void TYCGrandparentsToilet::HandleOnRemovedSitting(Sender, TYDraggableObject& si
   LetThingsIn();
 }
 
-void TYCGrandparentsToilet::HandleOnReceivedBrush(TYSocket& holder) {
+void TYCGrandparentsToilet::HandleOnReceivedBrush(TYSocket& holder, TYDraggableObject&) {
   auto animator = holder.GetComponent<Animator>();
   // One that was there before a restart has scrubbed already.
   if (Needs(animator, "an animator") && holder.IsPlayingSoundThisReceive()) animator->Play(brushAnimation, 0);

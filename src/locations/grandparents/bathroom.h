@@ -22,7 +22,7 @@ class TYCGrandparentsToilet : public TYInteractive {
   void HandleOpenedToilet() { LetThingsIn(); }
   void HandleClosedToilet();
   void HandleOnRemovedSitting(Sender, TYDraggableObject& sitter);
-  void HandleOnReceivedBrush(TYSocket& holder);
+  void HandleOnReceivedBrush(TYSocket& holder, TYDraggableObject&);
   void LetThingsIn();  // or not
 
   Ref<TYSocket> sittingSocket, trashSocket, brushSocket;

@@ -7,21 +7,27 @@
 #include "core/touch/reach.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
+#include "engine/animation/animator.h"
+#include "engine/physics/collider.h"
 #include "extensions/characters/character_controller.h"
 
 namespace Tillory::Custom::Grandparents {
 
 // ---- The bed in the wall
 
-void TYCGrandparentsAutoBed::OnStarted() {
+Routine TYCGrandparentsAutoBed::OnStarted() {
   auto clickable = GetComponent<TYClickableObject>();
   Fill(anim);
-  if (!Needs(clickable, "a clickable") || !Needs(anim, "its frames")) return;
+  if (!Needs(clickable, "a clickable") || !Needs(anim, "its frames")) co_return;
   leverCollider = clickable->EventCollider();
   clickable->OnPointerUp.Add(*this, &TYCGrandparentsAutoBed::HandleOnPointerUp);
+  co_await EndOfStart();  // frames that a save met on their way may have come to their end by now
   anim->onStartAnimReached.Add(*this, &TYCGrandparentsAutoBed::HandleOnStartAnimReached);
   anim->onEndAnimReached.Add(*this, &TYCGrandparentsAutoBed::HandleOnEndAnimReached);
-  Lock(anim->isPlaying);
+  if (anim->isPlaying)
+    Lock(true);
+  else
+    anim->IsOpen() ? HandleOnEndAnimReached() : HandleOnStartAnimReached();
 }
 
 void TYCGrandparentsAutoBed::HandleOnPointerUp() {

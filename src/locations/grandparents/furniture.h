@@ -10,14 +10,14 @@ class TYClickableObject;
 // What people lie and sit on.
 namespace Tillory::Custom::Grandparents {
 
-// On a lever: each tap folds a bed out of its wall or up again, unless somebody lies there. Pets and toys slide out. The
-// frames are those of the TYEObjectAnimation beside it, from up to out.
+// On a lever: each tap folds a bed out of its wall or up again, unless somebody lies there. Pets and toys slide out.
+// The frames are those of the TYEObjectAnimation beside it, from up to out.
 class TYCGrandparentsAutoBed : public TYBehaviour {
  public:
   [[needed]] Ref<TYSocket> bedLeft, bedRight;
 
  private:
-  void OnStarted();
+  Routine OnStarted();
   void HandleOnPointerUp();
   void HandleOnStartAnimReached();
   void HandleOnEndAnimReached() { Lock(false); }
