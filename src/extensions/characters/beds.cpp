@@ -1,10 +1,43 @@
 #include "extensions/characters/beds.h"
 
 #include "core/reports/logging.h"
+#include "core/sockets/coming_and_going.h"
+#include "core/sound/audio_controller.h"
 #include "core/toys/draggable.h"
 #include "core/toys/person.h"
+#include "extensions/characters/character_controller.h"
 
 namespace Tillory::Extensions {
+
+void ShowEyes(TYECharacterController& person, bool areOpen, bool areLocked) {
+  if (areOpen) {
+    person.visualData.OpenEyes();
+    person.OpenCharacterEyes(areLocked);
+  } else {
+    person.visualData.CloseEyes();
+    person.CloseCharacterEyes(areLocked);
+  }
+}
+
+Routine SleepersEyes::OnStarted() {
+  co_await Seconds(0.1f);
+  if (Needs(Fill(Bed()), "its socket")) HearComingAndGoing(*Bed(), *this, &SleepersEyes::LieDown, &SleepersEyes::GetUp);
+}
+
+void SleepersEyes::LieDown(TYSocket& bed, TYDraggableObject& toy) {
+  if (auto person = toy.GetComponent<TYECharacterController>()) StartRoutine(FallAsleep(bed, person));
+}
+
+Routine SleepersEyes::FallAsleep(Ref<TYSocket> bed, Ref<TYECharacterController> person) {
+  co_await Seconds(0.1f);
+  if (!bed || !person || !person->transform.IsBelow(bed->transform) || AreAwake()) co_return;
+  ShowEyes(*person, false, true);
+  if (auto snoring = person->SleepAudioController()) snoring->Play();
+}
+
+void SleepersEyes::GetUp(TYSocket&, TYDraggableObject& toy) {
+  if (auto person = toy.GetComponent<TYECharacterController>()) ShowEyes(*person, true, false);
+}
 
 Routine TYEAutoPositionBed::OnStarted() {
   _sleepSocket = GetComponentBelow<TYSocket>();

@@ -4,6 +4,26 @@
 
 namespace Tillory::Extensions {
 
+class TYECharacterController;
+
+// Opens or closes somebody's eyes. Locked ones stay so, and don't blink.
+void ShowEyes(TYECharacterController& person, bool areOpen, bool areLocked);
+
+// The base of what lies beside a bed's socket: whoever is laid there falls asleep a moment later, and wakes up when
+// they are taken out.
+class SleepersEyes : public TYBehaviour {
+ protected:
+  SleepersEyes() = default;
+  virtual Ref<TYSocket>& Bed() = 0;  // a member, which this fills
+  virtual bool AreAwake() const { return false; }
+
+ private:
+  Routine OnStarted();
+  void LieDown(TYSocket& bed, TYDraggableObject& toy);
+  void GetUp(TYSocket& bed, TYDraggableObject& toy);
+  Routine FallAsleep(Ref<TYSocket> bed, Ref<TYECharacterController> person);
+};
+
 // A bed for one or two. Its first socket takes whoever is dropped on it and passes them on to a free place, whose
 // blanket is shown while they lie there. It goes on listing them, so it is full when the places are.
 class TYEAutoPositionBed : public TYBehaviour {

@@ -2,7 +2,11 @@
 #include "core/interactive.h"
 #include "extensions/behaviours/pictures/picture_row.h"
 
-// What moves on the classroom's wall at a tap.
+namespace Tillory::Extensions {
+class TYECharacterController;
+}
+
+// What moves on the preschool's walls at a tap.
 namespace Tillory::Custom {
 
 // Flaps its wings and says something. Its first child is its eyelid.
@@ -55,6 +59,27 @@ class TYCPreschoolClock : public TYInteractive {
  private:
   void OnStarted();
   Routine PlayAnimation();
+};
+
+// An alarm clock: whoever lies in its bed blinks, looks about, and dozes off again.
+class TYCPreschoolBedroomClock : public TYInteractive {
+ public:
+  [[needed]] std::vector<Ref<Sprite>> frames;  // the first one is silent
+  float animationSpeed = 0.1f;
+  Ref<TYSocket> bedSocket;
+
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
+ private:
+  void OnStarted();
+  Routine StartAlarm();
+  Routine BlinkWakeUp();
+  static Routine FallAsleep(Ref<Extensions::TYECharacterController> sleeper);
+  void HandleRemoveFromSocket() { StopRoutine(sleepRoutine); }
+
+  bool isOn = false;
+  RoutineHandle sleepRoutine;
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "extensions/characters/beds.h"
 #include "extensions/characters/character_controller.h"
 
 namespace Tillory::Custom {
@@ -39,8 +40,7 @@ void TYCPreschoolClickRadio::OnFrame() {
   if (!isPlaying) return;
   for (auto& sleeper : Sleepers()) {
     if (sleeper->visualData.AreEyesOpen()) continue;
-    sleeper->visualData.OpenEyes();
-    sleeper->OpenCharacterEyes(true);
+    Extensions::ShowEyes(*sleeper, true, true);
     if (auto snoring = sleeper->SleepAudioController()) snoring->Stop();
   }
 }
@@ -50,8 +50,7 @@ void TYCPreschoolClickRadio::StopParticleSystem() {
   isPlaying = false;
   if (!ps) return;
   for (auto& sleeper : Sleepers()) {
-    sleeper->visualData.CloseEyes();
-    sleeper->CloseCharacterEyes(true);
+    Extensions::ShowEyes(*sleeper, false, true);
     if (auto snoring = sleeper->SleepAudioController()) sleeper->StartRoutine(snoring->FadeOutWithDelay(3, 1));
   }
 }
