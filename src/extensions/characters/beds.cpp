@@ -32,7 +32,7 @@ Routine SleepersEyes::FallAsleep(Ref<TYSocket> bed, Ref<TYECharacterController> 
   co_await Seconds(0.1f);
   if (!bed || !person || !person->transform.IsBelow(bed->transform) || AreAwake()) co_return;
   ShowEyes(*person, false, true);
-  if (auto snoring = person->SleepAudioController()) snoring->Play();
+  if (auto snoring = person->SleepAudioController(); snoring && !snoring->IsPlaying()) snoring->Play();
 }
 
 void SleepersEyes::GetUp(TYSocket&, TYDraggableObject& toy) {

@@ -35,7 +35,7 @@ TEST_F(PreschoolBeds, AnAlarmClockWakesWhoLiesBelowItForAWhile) {
   Tap("Clock3");
   Wait(0.3f);
   EXPECT_NE(Picture("Clock3"), "clock-leaf-1");
-  EXPECT_NEAR(SecondsAwake(7), 4.1f, 0.5f);
+  EXPECT_NEAR(SecondsAwake(8), 4.1f, 0.5f);
   EXPECT_FALSE(IsAwake());
   EXPECT_EQ(Picture("Clock3"), "clock-leaf-1");
 }
@@ -65,31 +65,31 @@ TEST_F(PreschoolBeds, AClockLeftWhileItRingsIsSilentAndTheSleeperSleeps) {
   EXPECT_EQ(Picture("Clock3"), "clock-leaf-1");
   EXPECT_FALSE(IsAwake());
   Tap("Clock3");
-  Wait(0.45f);
+  Wait(0.3f);
   EXPECT_TRUE(IsAwake());
 }
 
 TEST_F(PreschoolBeds, SleepersTakeOffEvenAWarmHat) {
-  Put("clothes/bobble-hat", At(1, 0.6f), "Hat");
+  Put("clothes/bobble-hat", At(1, 0.6f), "WoollyHat");
   WaitFrames(3);
-  Carry("Hat", "CH_Tim");
+  Carry("WoollyHat", "CH_Tim");
   Wait(0.5f);
-  EXPECT_TRUE(IsIn("Hat", "CH_Tim"));
+  EXPECT_TRUE(IsIn("WoollyHat", "CH_Tim"));
   Carry("CH_Tim", "Bed3/Place");
   Wait(1);
-  EXPECT_FALSE(IsIn("Hat", "CH_Tim"));
+  EXPECT_FALSE(IsIn("WoollyHat", "CH_Tim"));
 }
 
 TEST_F(PreschoolBeds, TheCradleRocksWithAllInItAndRestsInEverySave) {
-  Tap("Cradle");
+  Tap("Cradle/Cradle");
   Wait(0.3f);
-  EXPECT_GT(std::abs(std::remainder(Thing("Cradle").transform.Angle(), 360)), 1);
+  EXPECT_GT(std::abs(std::remainder(Thing("Cradle/Cradle").transform.Angle(), 360)), 1);
   EXPECT_TRUE(IsIn("doll_mimi", "Cradle"));
   Restart();
-  EXPECT_NEAR(std::remainder(Thing("Cradle").transform.Angle(), 360), 0, 0.01f);
-  Press("Cradle", 1);
+  EXPECT_NEAR(std::remainder(Thing("Cradle/Cradle").transform.Angle(), 360), 0, 0.01f);
+  Press("Cradle/Cradle", 1);
   Carry("doll_mimi", At(11, 0.6f));
-  EXPECT_TRUE(WaitUntil([] { return Thing("Cradle").transform.Angle() == 0; }));
+  EXPECT_TRUE(WaitUntil([] { return Thing("Cradle/Cradle").transform.Angle() == 0; }));
   EXPECT_FALSE(IsIn("doll_mimi", "Cradle"));
   EXPECT_NEAR(std::remainder(Thing("doll_mimi").transform.Angle(), 360), 0, 0.01f);
 }
@@ -147,8 +147,8 @@ TEST_F(PreschoolBath, WhoSitsOnTheToiletIsHeardAndItFlushesAsTheyGetUp) {
 }
 
 TEST_F(PreschoolBath, ABrushGoesUpAndDownBehindTheRim) {
-  float x = Position("Toilet").x;
-  for (auto [finger, height] : {std::pair{At(-6.3f, 1.6f), 2.05f}, {At(-6.9f, 2.9f), 2.6f}}) {
+  float x = Position("Toilet/Toilet").x;
+  for (auto [finger, height] : {std::pair{At(-6.3f, 1.6f), 2.05f}, {At(-6.9f, 2.75f), 2.6f}}) {
     Keep("ToiletBrush", finger);
     WaitFrames(3);
     EXPECT_NEAR(Position("ToiletBrush").x, x, 0.01f);
