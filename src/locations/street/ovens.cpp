@@ -4,10 +4,9 @@
 #include "core/reports/logging.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/toys/draggable.h"
-#include "core/toys/sprites.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/food/food_item.h"
-#include "locations/street/small_props.h"
+#include "extensions/food/hob.h"
 
 namespace Tillory::Custom::Street {
 
@@ -30,12 +29,6 @@ void TYCStreetKitchenOven::Finish() {
 
 // ---- TYCStreetOven
 
-static void Steam(const Ref<TYDraggableObject>& pot, bool isHot) {
-  if (!pot || !IsNamed(*pot, "teapot")) return;
-  auto steam = pot->GetComponentBelow<Extensions::TYEInstantiateParticleSystem>();
-  if (steam) isHot ? steam->Play() : steam->Stop();
-}
-
 static Ref<TYSocket> Hollow(const TYDraggableObject& pan) { return pan.GetComponentBelow<TYSocket>(); }
 
 void TYCStreetOven::OnStarted() {
@@ -54,7 +47,7 @@ void TYCStreetOven::OnPointerDown(Sender sender, Vector2 position) {
   ShowFlame();
   if (!isOff) PlaySound(turnOnStoveSound);
   if (!hob || !hob->FirstToy()) return;
-  Steam(hob->FirstToy(), !isOff);
+  Extensions::LetTeapotSteam(hob->FirstToy(), !isOff);
   if (isOff)
     StopAllRoutines();
   else
@@ -65,7 +58,7 @@ void TYCStreetOven::OnReceieved(Sender, TYDraggableObject& toy) {
   auto hollow = Hollow(toy);
   if (hollow) ListenOnce(hollow->OnReceivedObject, *this, &TYCStreetOven::DraggableOnReceive);
   if (isOff) return;
-  Steam(toy.Handle<TYDraggableObject>(), true);
+  Extensions::LetTeapotSteam(toy, true);
   StartRoutine(YCook(hollow ? hollow : hob));
 }
 
@@ -76,23 +69,15 @@ void TYCStreetOven::DraggableOnReceive(Sender, TYDraggableObject& food) {
 }
 
 void TYCStreetOven::OnRemoved(Sender, TYDraggableObject& toy) {
-  Steam(toy.Handle<TYDraggableObject>(), false);
+  Extensions::LetTeapotSteam(toy, false);
   if (auto hollow = Hollow(toy)) hollow->OnReceivedObject.Remove(*this, &TYCStreetOven::DraggableOnReceive);
 }
 
 Routine TYCStreetOven::YCook(Ref<TYSocket> socket) {
   co_await Seconds(cookDelay);
   if (!socket) co_return;
-  auto foods = socket->GetComponentsBelow<Extensions::TYEFoodItem>();
-  if (!foods.empty()) OnOvenCooking();
-  for (auto& food : foods) {
-    auto isWhole = [&] {
-      auto toy = food ? food->GetComponent<TYDraggableObject>() : nullptr;
-      return !toy || !toy->Sprites() || toy->Sprites()->transform.LocalScale().x >= 0.99f;  // it has grown back
-    };
-    while (!isWhole()) co_await NextFrame();
-    if (food) food->CookFood(true);
-  }
+  if (socket->GetComponentBelow<Extensions::TYEFoodItem>()) OnOvenCooking();
+  co_await Extensions::CookAllOn(socket);
 }
 
 }
