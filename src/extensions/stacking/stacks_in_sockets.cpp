@@ -94,20 +94,13 @@ void TYEStackInSocket::OnBeforeReceive(Sender, TYDraggableObject& item) {
   auto own = item.GetComponent<TYEStackable>();
   if (!own) return;
   if (auto top = own->GetLastMember(); top && isNew) EmptyPlateOf(*top);
-  if (JoinPile(*socket, item)) return;
+  for (auto& other : std::vector(socket->DraggablesList())) {
+    if (!other || other == item || !own->AddToStackParent(other->GetComponent<TYEStackable>())) continue;
+    own->CustomMoveToPlace();
+    return socket->RemoveOnBeforeRecieveObject(item);
+  }
   // What is let go right over this one joins it without asking the socket.
   own->OnStack.Add(*this, &TYEStackInSocket::HandleStacked);
-}
-
-bool TYEStackInSocket::JoinPile(TYSocket& socket, TYDraggableObject& item) {
-  auto own = item.GetComponent<TYEStackable>();
-  for (auto& other : std::vector(socket.DraggablesList())) {
-    if (!own || !other || other == item || !own->AddToStackParent(other->GetComponent<TYEStackable>())) continue;
-    own->CustomMoveToPlace();
-    socket.RemoveOnBeforeRecieveObject(item);
-    return true;
-  }
-  return false;
 }
 
 void TYEStackInSocket::HandleRemoved(Sender, TYDraggableObject& item) {

@@ -31,9 +31,6 @@ class TYEStackInSocket : public TYInteractive {
  public:
   int32_t initialStackCount = 0;  // members of the pile when its plates were last emptied
 
-  // What is about to come into a socket goes onto a pile there instead, if one is of its kind.
-  static bool JoinPile(TYSocket& socket, TYDraggableObject& item);
-
  protected:
   void OnCreated() override;
 

@@ -44,7 +44,10 @@ void TYCGrandparentsBoiler::Effects(bool isStart) {
   if (mood == Mood::Normal) iceAc.Stop();
   isSteaming ? steamAc.KeepPlaying() : steamAc.Stop();
   if (steam) isSteaming ? steam->Play() : steam->Stop();
-  frost->Play(isFrozen ? "Freeze" : "Defreeze", isStart || isSteaming ? 1 : 0);
+  if (isFrozen)
+    frost->Play("Freeze", isStart ? 1 : 0);
+  else if (mood == Mood::Normal && !isStart)
+    frost->Play("Defreeze");
   indicator->color = isFrozen ? blue : isSteaming ? red : green;
   arrow->SetLocalScale({isSteaming ? -1.f : 1.f, 1, 1});
   tooHot->SetActive(isSteaming);

@@ -4,23 +4,20 @@
 #include "core/motions.h"
 #include "core/rest.h"
 #include "core/sockets/coming_and_going.h"
+#include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "extensions/behaviours/pictures/object_animation.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/food/food_item.h"
 #include "extensions/food/hob.h"
 #include "extensions/stacking/sprite_manager.h"
-#include "extensions/stacking/stackable.h"
-#include "extensions/stacking/stacks_in_sockets.h"
 
 namespace Tillory::Custom::Grandparents {
 
 using Extensions::TYEFoodItem;
-using Extensions::TYEStackable;
 
 // ---- TYCGrandparentsToaster
 
@@ -46,11 +43,11 @@ Routine TYCGrandparentsToaster::Toast() {
   EnableDraggable(false);
   PlaySound(startSound, {.is3D = true, .target = transform});
   MoveLever(-0.1f, 0.2f);
-  co_await MoveLocalTo(breadSlice, up - Vector2{0, 0.3f}, 0.3f);
+  if (!co_await MoveLocalTo(breadSlice, up - Vector2{0, 0.3f}, 0.3f)) co_return;
   if (auto food = breadSlice->GetComponent<TYEFoodItem>()) food->CookFood(false);
   co_await Seconds(2);
   MoveLever(0, 0.1f);
-  co_await MoveLocalTo(breadSlice, up, 0.15f);
+  if (!co_await MoveLocalTo(breadSlice, up, 0.15f)) co_return;
   EnableDraggable(true);
   PlaySound(endSound, {.is3D = true, .target = transform});
 }
@@ -73,7 +70,8 @@ void TYCGrandparentsToaster::EnableDraggable(bool state) {
   if (collider) state ? SwitchOn(*collider) : SwitchOff(*collider);
 }
 
-void TYCGrandparentsToaster::ChangeSprite(TYDraggableObject& slice) {
+void TYCGrandparentsToaster::ChangeSprite(Sender sender, Vector2) {
+  TYDraggableObject& slice = sender;
   slice.OnPointerUp.Remove(*this, &TYCGrandparentsToaster::ChangeSprite);
   auto looks = slice.GetComponent<Extensions::TYESpriteManager>();
   auto picture = slice.GetComponentBelow<SpriteRenderer>(true);
@@ -139,8 +137,8 @@ void TYCGrandparentsOven::OnStarted() {
 }
 
 void TYCGrandparentsOven::HandleDoor() {
-  if (std::exchange(open, doorFrames->IsOpen()) == open)
-    return;  // a second finger's tap, which its frames have let pass
+  bool opens = doorFrames->IsOpen();
+  if (std::exchange(open, opens) == opens) return;  // a second finger's tap, which its frames have let pass
   open ? End() : Begin();
 }
 
@@ -168,46 +166,6 @@ void TYCGrandparentsMovingPots::OnPointerDown(Sender, Vector2 position) {
   if (!Needs(body, "a body")) return;
   float push = Random::Range(0.1f, 2.f);
   body->AddForce({position.x < WorldPositionX() ? push : -push, 0}, ForceMode::Impulse);
-}
-
-// ---- TYCGrandparentsVentilator
-
-void TYCGrandparentsVentilator::OnStarted() {
-  FillFromCildren(anim);
-  TapSwitch::OnStarted();
-}
-
-void TYCGrandparentsVentilator::Show() {
-  if (Needs(anim, "blades")) isOn ? anim->PlayTheAnimation() : anim->StopAnimation(true);
-  for (size_t i = 0; i < states.size(); ++i) {
-    if (states[i]) states[i]->SetActive(isOn == (i == 0));
-  }
-}
-
-// ---- TYCGrandparentsStackInSocket
-
-void TYCGrandparentsStackInSocket::OnCreated() {
-  auto socket = GetComponent<TYSocket>();
-  if (!Needs(socket, "its socket")) return;
-  socket->OnBeforeReceivedObject.Add(*this, &TYCGrandparentsStackInSocket::HandleOnBeforeReceivedObject);
-  HearComingAndGoing(*socket, *this, &TYCGrandparentsStackInSocket::ListPiles,
-                     &TYCGrandparentsStackInSocket::ListPiles);
-}
-
-void TYCGrandparentsStackInSocket::HandleOnBeforeReceivedObject(TYSocket& rack, TYDraggableObject& dish) {
-  auto own = dish.GetComponent<TYEStackable>();
-  if (own && own->stack.empty() && Extensions::TYEStackInSocket::JoinPile(rack, dish)) PlaySound(own->stackingSound);
-}
-
-void TYCGrandparentsStackInSocket::ListPiles(TYSocket& rack) {
-  stackIDS.clear();
-  parentStackables.clear();
-  for (auto& dish : rack.DraggablesList()) {
-    auto pile = dish ? dish->GetComponent<TYEStackable>() : nullptr;
-    if (!pile || std::ranges::count(stackIDS, pile->ID)) continue;
-    stackIDS.push_back(pile->ID);
-    parentStackables.push_back(pile);
-  }
 }
 
 }

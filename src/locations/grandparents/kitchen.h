@@ -8,8 +8,6 @@
 
 namespace Tillory::Extensions {
 class TYEClickObjectAnimation;
-class TYEObjectAnimation;
-class TYEStackable;
 }
 
 namespace Tillory::Custom::Grandparents {
@@ -27,7 +25,7 @@ class TYCGrandparentsToaster : public TYBehaviour {
   Routine Toast();
   void MoveLever(float way, float seconds);
   void EnableDraggable(bool state);
-  void ChangeSprite(TYDraggableObject& slice);
+  void ChangeSprite(Sender slice, Vector2 position);
 
   Ref<TYSocket> socket;
   Ref<TYDraggableObject> breadSlice;
@@ -96,37 +94,6 @@ class TYCGrandparentsOven : public Extensions::DoorMachine {
 class TYCGrandparentsMovingPots : public TYInteractive {
  protected:
   void OnPointerDown(Sender sender, Vector2 position) override;
-};
-
-// A fan. Its blades are the first frames on it or below it.
-class TYCGrandparentsVentilator : public Extensions::TapSwitch {
- public:
-  std::vector<Ref<SceneObject>> states;  // what shows while it is on, and while it is off
-  Ref<AudioClip> loopSound;
-  bool isOn = false;
-
- protected:
-  void OnStarted() override;
-  bool& IsOn() override { return isOn; }
-  void Show() override;
-  OwnSound* SoundWhileOn() override { return &ac; }
-  bool SwitchesOnRelease() const override { return true; }
-
- private:
-  Ref<Extensions::TYEObjectAnimation> anim;
-  OwnSound ac{*this, loopSound, {.loop = true}};
-};
-
-// Beside a socket: it makes a pile of each kind of dishes that comes.
-class TYCGrandparentsStackInSocket : public TYBehaviour {
- public:
-  std::vector<std::string> stackIDS;                            // the kinds that are there
-  std::vector<Ref<Extensions::TYEStackable>> parentStackables;  // the lowest of each
-
- private:
-  void OnCreated();
-  void HandleOnBeforeReceivedObject(TYSocket& rack, TYDraggableObject& dish);
-  void ListPiles(TYSocket& rack);
 };
 
 }
