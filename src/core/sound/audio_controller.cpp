@@ -81,7 +81,7 @@ Routine TYAudioController::LowerVolume(float duration) {
 Routine TYAudioController::FadeOutWithDelay(float delay, float duration) {
   if (!IsPlaying()) Play();
   co_await Seconds(delay);
-  if (Exists()) FadeOut(duration);
+  if (Exists() && IsPlaying()) FadeOut(duration);  // it may have been stopped meanwhile
 }
 
 bool TYAudioController::IsPlaying() const { return Source() && source->IsPlaying(); }

@@ -162,6 +162,19 @@ TEST_F(SoundManagerTest, FadesLeaveTheVolumeAsItWas) {
   }
 }
 
+TEST_F(SoundManagerTest, WhatIsStoppedBeforeItFadesStaysSilent) {
+  for (bool isStopped : {false, true}) {
+    SCOPED_TRACE(isStopped);
+    auto sound = sounds->Play(*knock, {.loop = true});
+    sound->StartRoutine(sound->FadeOutWithDelay(1, 1));
+    if (isStopped) sound->Stop();
+    Run(36);
+    EXPECT_EQ(sound->IsPlaying(), !isStopped);
+    Run(24);
+    EXPECT_FALSE(sound->IsPlaying());
+  }
+}
+
 TEST_F(SoundManagerTest, SoundsStayAsDeepAsTheCamera) {
   listener.AddComponent<TYCameraBounds>();
   auto gone = sounds->Play(*knock), locked = sounds->AllocForCustomUse(*knock, true);
