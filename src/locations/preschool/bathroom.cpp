@@ -86,7 +86,7 @@ Routine TYCPreschoolSinkSound::OnStarted() {
 }
 
 void TYCPreschoolSinkSound::HandlePointerDown() {
-  if (socket && socket->Count() == 0) audioController.IsPlaying() ? StopSound() : PlaySound();
+  if (socket && !socket->FirstToy()) audioController.IsPlaying() ? StopSound() : PlaySound();
 }
 
 }

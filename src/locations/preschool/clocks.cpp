@@ -113,8 +113,8 @@ Routine TYCPreschoolBedroomClock::FallAsleep(Ref<TYECharacterController> sleeper
     co_await Look(sleeper, true, 1 - closed);
   }
   co_await Look(sleeper, false, 0);
-  if (auto snoring = sleeper ? sleeper->SleepAudioController() : nullptr)
-    sleeper->StartRoutine(snoring->FadeOutWithDelay(3, 1));
+  if (!sleeper || sleeper->visualData.AreEyesOpen()) co_return;  // a radio keeps them awake
+  if (auto snoring = sleeper->SleepAudioController()) sleeper->StartRoutine(snoring->FadeOutWithDelay(3, 1));
 }
 
 }
