@@ -86,8 +86,9 @@ TEST_P(EveryApp, DoorsShowWhereTheyLeadAndTheWayBackIsInView) {
       auto sign = door->Find("Sign") ? door->Find("Sign") : closed ? closed->Find("Sign") : nullptr;
       ASSERT_TRUE(sign);
       Go(room);
-      roomsBySign[Picture(*sign)].insert(next);
-      Tap(*door);
+      roomsBySign[Get<SpriteRenderer>(*sign).sprite->name].insert(next);
+      if (CanTouch(*door)) Tap(*door);
+      else navigator->SimulatePointerDown(navigator->WorldPosition());  // behind a lock, or in a lift
       Wait(0.15f);
       for (auto& farSide : DoorsOf(*TYGeneralGameManager::Instance()->ReturnReferencedRoom(next))) {
         if (farSide->object.name == "To" + room && door->Find("Open") && farSide->transform.Find("Open"))
