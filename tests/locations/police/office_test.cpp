@@ -202,4 +202,28 @@ TEST_F(PoliceOffice, LeftInMidScanItIsReadyAgain) {
   EXPECT_EQ(Printed().size(), 2u);
 }
 
+TEST_F(PoliceOffice, ACopiedFaceStaysWhenTheSheetUnderTheGlassIsThrownAway) {
+  auto scan = [&](const Which& sheet) {
+    Carry(sheet, "Scanner/Thing");
+    Wait(1);
+    Print();
+    Carry(sheet, At(0, 0.6f));
+  };
+  Carry("ScannedDuck", At(-1, 0.6f));
+  Carry("CH_PoliceDetective", "MugshotStool/Seat");
+  Wait(2.5f);
+  scan(Mugshot());
+  Restart();
+  Go("Office");
+  Wait(1);
+  auto copy = Printed().front();
+  scan(copy);
+  auto copyOfCopy = Printed().front();
+  copy->DestroyMe();
+  Wait(1);
+  EXPECT_FALSE(copy);
+  ASSERT_TRUE(PhotoOn(copyOfCopy));
+  EXPECT_EQ(PhotoOn(copyOfCopy)->rect.width, 126);
+}
+
 }

@@ -87,8 +87,14 @@ Ref<Sprite> TYETextureSaver::GenerateSprite(const std::vector<uint8_t>& bytes) c
   return nullptr;
 }
 
+// A copy may still show it, and has it from now on.
 void TYETextureSaver::ReleaseGenerated() {
   if (!generated) return;
+  for (auto& other : Scene::Current().FindAll<TYETextureSaver>(true)) {
+    if (other == this || other->generated || other->MainSprite() != generated) continue;
+    other->generated = std::exchange(generated, nullptr);
+    return;
+  }
   Texture::Release(generated->texture);
   Sprite::Release(generated);
 }
