@@ -16,7 +16,8 @@ void TYCPoliceLiftDown::OnStarted() {
   handClickR.GetTarget(handClick);
   coffeeMachineR.GetTarget(coffeeMachineAnim);
   if (Needs(handClick, "handClickR")) handClick->OnPointerDown.Add(*this, &TYCPoliceLiftDown::HandClick);
-  Needs(coffeeMachineAnim, "coffeeMachineR");
+  if (Needs(coffeeMachineAnim, "coffeeMachineR"))
+    coffeeMachineAnim->onStartAnimReached.Add(*this, &TYCPoliceLiftDown::ShowMachine);
   StartRoutine(Stand());
 }
 
@@ -53,7 +54,6 @@ void TYCPoliceLiftDown::GoDown() {
 }
 
 void TYCPoliceLiftDown::GoUp() {
-  coffeMachine->SetActive(true);
   SwitchAquarium();
   goUpAc.Play();
   MoveAquarium(aquariumUp, "DisableThings");
@@ -80,8 +80,11 @@ void TYCPoliceLiftDown::MoveAquarium(float height, const char* next) {
                                             .oncompletetarget = object});
 }
 
-void TYCPoliceLiftDown::TurnMachine() {
-  if (coffeeMachineAnim) coffeeMachineAnim->PlayAnimation();
+void TYCPoliceLiftDown::TurnMachine() { coffeeMachineAnim ? coffeeMachineAnim->PlayAnimation() : ShowMachine(); }
+
+// What works on its front is there again when that is.
+void TYCPoliceLiftDown::ShowMachine() {
+  if (isUp) coffeMachine->SetActive(true);
 }
 
 void TYCPoliceLiftDown::SwitchAquarium() {

@@ -45,6 +45,7 @@ class TYCPoliceLiftDown : public TYBehaviour {
   void ShowCloset(bool isShown);
   void MoveAquarium(float height, const char* next);
   void TurnMachine();
+  void ShowMachine();
   void SwitchAquarium();
 
   Ref<TYClickableObject> handClick;
