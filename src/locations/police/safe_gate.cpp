@@ -23,9 +23,13 @@ void TYCPoliceSafeGate::OnStarted() {
   dragPoint->OnPointerDrag.Add(*this, &TYCPoliceSafeGate::DragPoint_OnPointerDrag);
   dragPoint->OnPointerHold.Add(*this, &TYCPoliceSafeGate::DragPoint_OnPointerHold);
   dragPoint->OnPointerUp.Add(*this, &TYCPoliceSafeGate::DragPoint_OnPointerUp);
-  auto box = dragPoint->GetComponent<BoxCollider>();
-  SetUnlocked(box && box->IsEnabled());
+  SetUnlocked(IsUnlocked());
   Follow();
+}
+
+bool TYCPoliceSafeGate::IsUnlocked() const {
+  auto box = dragPoint->GetComponent<BoxCollider>();
+  return box && box->IsEnabled();
 }
 
 void TYCPoliceSafeGate::SetUnlocked(bool isUnlocked) {
@@ -51,6 +55,7 @@ void TYCPoliceSafeGate::DragPoint_OnPointerDown(Sender, Vector2 position) {
 }
 
 void TYCPoliceSafeGate::DragPoint_OnPointerDrag(Sender, Vector2 position) {
+  if (!IsUnlocked()) return;  // another finger has taken the key out
   SetWorldPosition({distance + position.x, WorldPosition().y});
   transform.SetLocalPosition({Clamp(transform.LocalPosition().x, minX, maxX), clampY, transform.LocalPosition().z});
   position.x == dragPos.x || IsAtEnd() ? aud.Stop() : aud.KeepPlaying();

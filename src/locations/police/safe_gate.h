@@ -27,6 +27,7 @@ class TYCPoliceSafeGate : public TYBehaviour {
   void DragPoint_OnPointerDrag(Sender sender, Vector2 position);
   void DragPoint_OnPointerHold();
   void DragPoint_OnPointerUp() { aud.Stop(); }
+  bool IsUnlocked() const;
   void SetUnlocked(bool isUnlocked);
   void Follow();
   bool IsAtEnd() const;
