@@ -1,14 +1,11 @@
 #include "locations/police/car.h"
 
-#include "core/motions.h"
 #include "core/rest.h"
-#include "core/sockets/hovering.h"
 #include "core/sockets/socket.h"
 #include "core/touch/reach.h"
 #include "core/toys/draggable.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
-#include "extensions/characters/character_controller.h"
 #include "locations/police/car_jack.h"
 
 namespace Tillory::Custom::Police {
