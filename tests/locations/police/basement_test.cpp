@@ -1,3 +1,4 @@
+#include "core/rooms/camera_manager.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "tests/fixtures/played_app.h"
 
@@ -7,6 +8,10 @@ class Basement : public PlayedApp {
  protected:
   Basement() : PlayedApp("police") {}
   void SetUp() override { Go("BasementRoom"); }
+  static bool IsInFront(const Which& thing) {
+    auto found = Core::TYCameraManager::Instance()->GetObjectAtPosition(Position(thing)).As<Component>();
+    return found && &found->object == &Thing(thing);
+  }
   static bool Shows(const Which& picture) { return Get<SpriteRenderer>(picture).IsEnabled(); }
 };
 
@@ -41,6 +46,7 @@ TEST_F(Basement, AKeyOpensTheSafeAndOnlyAShutOneLocksAgain) {
   EXPECT_FALSE(CanTouch("Gold5")) << "behind the gate";
   Carry("StarKey", "Slot");
   Wait(1);
+  EXPECT_TRUE(IsInFront("Handle"));
   float shut = Position("Gate").x;
   Carry("Handle", Position("Handle") - Vector2(4, 0));
   EXPECT_NEAR(Position("Gate").x, shut - 2.2f, 0.01f);
