@@ -3,6 +3,10 @@
 #include "engine/sound/audio_clip.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
+namespace Tillory::Core {
+class TYClickableObject;
+}
+
 namespace Tillory::Custom::Grandparents {
 
 // A radio with two buttons to tune it. Each press plays the next track or the one before, and lights the station beside

@@ -64,27 +64,23 @@ Routine TYCGrandparentsDoorBell::RingDoorBell() {
 
 void TYCGrandparentsStackInSocket::OnStarted() {
   if (!Needs(Fill(socket), "its socket")) return;
-  socket->OnBeforeReceivedObject.Add(*this, &TYCGrandparentsStackInSocket::HandleBeforeReceivedObject);
   socket->OnReceivedObject.Add(*this, &TYCGrandparentsStackInSocket::HandleOnReceivedObject);
   socket->OnRemovedObject.Add(*this, &TYCGrandparentsStackInSocket::HandleOnRemovedObject);
 }
 
-// What joins a pile lies in that, and not in the socket.
-void TYCGrandparentsStackInSocket::HandleBeforeReceivedObject(Sender, TYDraggableObject& item) {
-  auto own = item.GetComponent<TYEStackable>();
-  if (!own || !own->stack.empty()) return;
-  for (auto& base : std::vector(parentStackables)) {
-    if (!base || base == own || base->ID != own->ID || !own->AddToStackParent(base)) continue;
-    own->CustomMoveToPlace();
-    return socket->RemoveOnBeforeRecieveObject(item);
-  }
-}
-
 void TYCGrandparentsStackInSocket::HandleOnReceivedObject(Sender, TYDraggableObject& item) {
   auto own = item.GetComponent<TYEStackable>();
-  if (!own || std::ranges::find(stackIDS, own->ID) != stackIDS.end()) return;
-  stackIDS.push_back(own->ID);
-  parentStackables.push_back(own);
+  if (!own) return;
+  if (std::ranges::find(stackIDS, own->ID) == stackIDS.end()) {
+    stackIDS.push_back(own->ID);
+    parentStackables.push_back(own);
+    return;
+  }
+  if (!own->stack.empty()) return;
+  for (auto& base : std::vector(parentStackables)) {
+    if (!base || base == own || base->ID != own->ID || !own->AddToStackParent(base)) continue;
+    return socket->RemoveOnBeforeRecieveObject(item);  // it lies in the pile now
+  }
 }
 
 void TYCGrandparentsStackInSocket::HandleOnRemovedObject(Sender, TYDraggableObject& item) {

@@ -51,7 +51,6 @@ class TYCGrandparentsStackInSocket : public TYBehaviour {
 
  private:
   void OnStarted();
-  void HandleBeforeReceivedObject(Sender, TYDraggableObject& item);
   void HandleOnReceivedObject(Sender, TYDraggableObject& item);
   void HandleOnRemovedObject(Sender, TYDraggableObject& item);
 
