@@ -158,7 +158,10 @@ bool TYEStackable::CheckIfFitsIntoSocket(TYEStackable& stackable, Ref<TYSocket> 
   return socket->IsFitting(Bounds{pile.Center(), {pile.width, pile.height}});
 }
 
-bool TYEStackable::ShouldIgnoreSocket(TYSocket& socket) { return stackParent || !CheckIfFitsIntoSocket(*this, socket); }
+// The hollow of another plate would hide the rack in which that lies.
+bool TYEStackable::ShouldIgnoreSocket(TYSocket& socket) {
+  return stackParent || !draggable->ContainsSocketTag(socket.socketTag) || !CheckIfFitsIntoSocket(*this, socket);
+}
 
 // Itself and its members, but not what lies on them.
 void TYEStackable::Select() {
