@@ -26,11 +26,14 @@ struct FrameSteps {
   }
 
   // From where its members say that it is, after a restart or because somebody has set them. Its twins do that by
-  // themselves.
+  // themselves. It takes its next step later: who listens for its end may not have started yet.
   template <class Animation>
   static void GoOn(Animation& animation) {
     animation.ActivateAt(animation.index);
-    if (animation.isPlaying && !animation.objects.empty()) Play(animation, false);
+    if (!animation.isPlaying || animation.objects.empty()) return;
+    if (animation.playAudioAtAnimationStart) Sound(animation, animation.index != 0);
+    animation.CancelCalls("GoNext");
+    animation.CallLater("GoNext", animation.frameSpeed);
   }
 
   template <class Animation>
