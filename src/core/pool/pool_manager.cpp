@@ -2,6 +2,7 @@
 
 #include "core/sockets/socket.h"
 #include "core/start/game_manager.h"
+#include "core/touch/reach.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
@@ -147,7 +148,7 @@ bool TYPoolManager::Advance(ObjectIntroAnimation& animation) {
     pictures->SetScale(hiddenSize);
     return true;
   }
-  pictures->SetActive(true);
+  pictures->SetActive(!IsConcealed(animation.draggable->object));
   animation.speed += 0.5f * Clock::FrameSeconds();
   pictures->SetScale(TYUtilities::MoveTowards(pictures->Scale(), {1, 1}, animation.speed));
   return pictures->Scale() != Vector2{1, 1};
@@ -171,7 +172,7 @@ void TYPoolManager::BringAllBack() {
   for (auto& [begun, speed, draggable, collider] : finished) {
     if (!draggable) continue;
     if (auto pictures = draggable->Sprites()) {
-      pictures->SetActive(true);
+      pictures->SetActive(!IsConcealed(draggable->object));
       pictures->SetScale({1, 1});
     }
     draggable->SetActive(true);

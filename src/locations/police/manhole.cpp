@@ -44,15 +44,10 @@ void TYCPoliceManHole::OnStarted() {
   leverAnim = GetComponent<Extensions::TYEClickObjectAnimation>();
   leverClick = GetComponent<TYClickableObject>();
   if (!Needs(leverAnim, "its frames") || !Needs(leverClick, "a button")) return;
-  leverClick->OnPointerDown.Add(*this, &TYCPoliceManHole::UpdateLever);
   leverAnim->onEndAnimReached.Add(*this, &TYCPoliceManHole::LeverAnim_onEndAnimReached);
   leverAnim->onStartAnimReached.Add(*this, &TYCPoliceManHole::LeverAnim_onStartAnimReached);
   ledder->onEndAnimReached.Add(*this, &TYCPoliceManHole::Ledder_onEndAnimReached);
   ledderSocket->OnReceivedObject.Add(*this, &TYCPoliceManHole::LedderSocket_OnReceivedObject);
-  for (auto& place : bricksGo->GetComponentsBelow<TYSocket>(true)) {
-    place->OnReceivedObject.Add(*this, &TYCPoliceManHole::BricksChanged);
-    place->OnRemovedObject.Add(*this, &TYCPoliceManHole::BricksChanged);
-  }
 
   auto add = [&](const Ref<SpriteRenderer>& half, float shut, float open) {
     float y = half->transform.LocalPosition().y;
@@ -76,10 +71,11 @@ void TYCPoliceManHole::Stand(bool isOpen) {
   if (ledder->IsOpen() != isOpen) ledder->PlayTheAnimation();
   Show(arrow, isOpen);
   Show(goToBasement, isOpen);
-  UpdateLever();
 }
 
-void TYCPoliceManHole::UpdateLever() {
+// Bricks come and go in many ways: also from a bin, a while later.
+void TYCPoliceManHole::OnFrame() {
+  if (!leverAnim || !leverClick) return;
   auto isStuck = [](const Ref<SceneObject>& place) {
     auto socket = place->GetComponent<TYSocket>();
     auto brick = socket ? socket->FirstToy() : nullptr;
@@ -98,7 +94,6 @@ Routine TYCPoliceManHole::Open() {
   MoveLadder(true);
   co_await Seconds(0.7f);
   isMoving = false;
-  UpdateLever();
   OnLadderActivated();
 }
 
@@ -114,7 +109,6 @@ Routine TYCPoliceManHole::Close() {
   ac.Play();
   co_await Seconds(0.7f);
   isMoving = false;
-  UpdateLever();
 }
 
 void TYCPoliceManHole::MoveLadder(bool isDown) {
@@ -158,11 +152,6 @@ void TYCPoliceInsideBrickSockets::SocketReceive(TYSocket& crack, TYDraggableObje
   Stand();
 }
 
-void TYCPoliceInsideBrickSockets::Stand() {
-  bool isThere = !socket->FirstToy();
-  SetWithinReach(socketBrick->object, isThere);
-  auto brick = socketBrick->FirstToy();
-  if (brick && brick->Sprites()) brick->Sprites()->SetActive(isThere);
-}
+void TYCPoliceInsideBrickSockets::Stand() { SetConcealed(*socketBrick, static_cast<bool>(socket->FirstToy())); }
 
 }

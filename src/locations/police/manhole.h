@@ -25,7 +25,7 @@ namespace Tillory::Custom::Police {
 class TYCPoliceManHole : public TYBehaviour {
  public:
   [[needed]] Ref<SpriteRenderer> left, right;  // the halves of its cover, as seen from below
-  [[needed]] Ref<SceneObject> bricksGo;        // all places for bricks, and for what is stuck in beside them
+  Ref<SceneObject> bricksGo;                   // only stored
   [[needed]] Ref<TYSocket> ledderSocket;
   [[needed]] Ref<SceneObject> brickSocket, brickSocket1;
   [[needed]] Ref<Extensions::TYEObjectAnimation> ledder;
@@ -41,8 +41,7 @@ class TYCPoliceManHole : public TYBehaviour {
  private:
   void OnStarted();
   void Stand(bool isOpen);
-  void UpdateLever();
-  void BricksChanged() { CallLater("UpdateLever", 0.3f); }  // by then what is stuck in has hidden its brick
+  void OnFrame();
   void LeverAnim_onEndAnimReached() { StartRoutine(Open()); }
   void LeverAnim_onStartAnimReached() { StartRoutine(Close()); }
   void Ledder_onEndAnimReached();

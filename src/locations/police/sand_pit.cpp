@@ -61,16 +61,12 @@ void TYCPoliceSand::Cover(TYSocket& spot, bool isCovered) {
   Hole(spot).GetComponent<SpriteRenderer>()->SetEnabled(!isCovered);
   Heap(spot).GetComponent<SpriteRenderer>()->SetEnabled(isCovered);
   auto place = std::ranges::find(outsideSocket, Ref(spot)) - outsideSocket.begin();
-  Update(*insideSocket[static_cast<size_t>(place)]);
+  SetConcealed(*insideSocket[static_cast<size_t>(place)], isCovered);
 }
 
-void TYCPoliceSand::Update(const TYSocket& buried) {
-  auto place = std::ranges::find(insideSocket, Ref(const_cast<TYSocket&>(buried))) - insideSocket.begin();
-  bool isOpen = !IsCovered(*outsideSocket[static_cast<size_t>(place)]);
-  SetWithinReach(buried.object, isOpen);
-  for (auto& toy : buried.Toys()) {
-    if (auto pictures = toy->Sprites()) pictures->SetActive(isOpen);
-  }
+void TYCPoliceSand::InsideSocketsReceive(TYSocket& buried, TYDraggableObject&) {
+  auto place = std::ranges::find(insideSocket, Ref(buried)) - insideSocket.begin();
+  SetConcealed(buried, IsCovered(*outsideSocket[static_cast<size_t>(place)]));
 }
 
 // Also by the pool, while it was hidden.

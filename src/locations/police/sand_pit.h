@@ -31,12 +31,11 @@ class TYCPoliceSand : public TYBehaviour {
   void OnStarted();
   void ClickPointerDown(Sender sender, Vector2 position);
   void Socket_OnReceivedObject(TYSocket& spot, TYDraggableObject& digger);
-  void InsideSocketsReceive(TYSocket& buried, TYDraggableObject&) { Update(buried); }
+  void InsideSocketsReceive(TYSocket& buried, TYDraggableObject& toy);
   void HandleTakenOut(TYSocket& buried, TYDraggableObject& toy);
   void FirstSocket_OnRemovedObject();
   void DobSpawner_OnRemovedFromSocket();
   void Cover(TYSocket& spot, bool isCovered);
-  void Update(const TYSocket& buried);
   void Burst(const TYSocket& spot);
 };
 

@@ -127,6 +127,24 @@ TEST_F(DogYard, ADogDigsUpWhatATapCoversAgain) {
   EXPECT_FALSE(CanTouch("SandBall"));
 }
 
+TEST_F(DogYard, AToyThatComesBackBelowTheSandIsDugUpAgain) {
+  auto dig = [&] {
+    Carry("Sergeant", "Spot5");
+    Carry("Sergeant", At(-12, 0.5f));
+  };
+  dig();
+  Carry("SandBoat", At(-14, 0.5f));
+  Tap("Spot5");
+  Carry("SandBoat", "Rest/Bin");
+  Wait(33);
+  EXPECT_EQ(Picture("SandBoat"), "");
+  Pause();
+  EXPECT_EQ(Picture("SandBoat"), "");
+  dig();
+  EXPECT_EQ(Picture("SandBoat"), "boat");
+  EXPECT_TRUE(CanTouch("SandBoat"));
+}
+
 TEST_F(DogYard, WhenTheFirstBoneIsFoundAllTreasuresAreBuriedOneAfterTheOther) {
   const char* treasures[] = {"PawCoin", "OldBoot", "DogMedal", "FishTin", "Horseshoe", "LittleChest", "GoldBone"};
   auto buried = [&] { return std::ranges::count_if(treasures, [](auto& name) { return IsShown(name); }); };
