@@ -91,7 +91,7 @@ void TYCPoliceCarousel::Anim_onEndAnimReached() {
 
 void TYCPoliceCarousel::Clickable_OnPointerDown() {
   if (auto box = GetComponent<BoxCollider>()) SwitchOff(*box);
-  PlaySound(rotatingSound);
+  ac.Play();
   if (socket.Target()) SetWithinReach(*socket.Target(), false);
   PutAtRest(rotatingBeam.Target()->transform);
   Tween::RotateBy(*rotatingBeam.Target(), {.z = -9,

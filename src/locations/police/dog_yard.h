@@ -50,6 +50,8 @@ class TYCPoliceCarousel : public TYBehaviour {
   void Clickable_OnPointerDown();
   void Anim_onEndAnimReached();
   Ref<Transform> Hanger() const;
+
+  OwnSound ac{*this, rotatingSound};
 };
 
 }

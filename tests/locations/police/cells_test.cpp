@@ -170,6 +170,22 @@ TEST_F(Cells, TheAlarmHidesTheDoorsUntilItsLeverIsUp) {
   }
 }
 
+TEST_F(Cells, AnAlarmLeverThatIsLeftOnItsWayArrives) {
+  bool isOn = false;
+  for (float seconds : {0.f, 0.05f, 0.1f, 0.15f, 0.2f}) {
+    for (int pull = 0; pull < 2; ++pull) {
+      isOn = !isOn;
+      SCOPED_TRACE(Text(seconds, isOn ? " on" : " off"));
+      Tap("AlarmLever");
+      Wait(seconds);
+      Restart();
+      Wait(1);
+      EXPECT_EQ(Picture("AlarmLever"), isOn ? "lever-3" : "lever-1");
+      EXPECT_EQ(Thing("ToOffice").IsActive(), !isOn);
+    }
+  }
+}
+
 class Manhole : public Cells {
  protected:
   void SetUp() override { Go("BasementRoom"); }
@@ -206,6 +222,17 @@ TEST_F(Manhole, EachBrickThatShowsKeepsTheLeverStuck) {
   Carry("Spoon1", "SpoonShelf/Top");
   Wait(1);
   EXPECT_TRUE(CanTouch("LooseBrick1"));
+  EXPECT_FALSE(CanTouch("ManholeLever"));
+}
+
+TEST_F(Manhole, BricksThatWereThrownAwayComeBackToWhereTheyBelong) {
+  for (auto brick : {"LooseBrick1", "LooseBrick2"}) Carry(brick, "Rest/Bin");
+  Wait(1);
+  EXPECT_TRUE(CanTouch("ManholeLever"));
+  Carry("Spoon1", "UpperCrack");
+  Wait(32);
+  EXPECT_EQ(Picture("LooseBrick1"), "") << "the spoon has made it vanish";
+  EXPECT_EQ(Picture("LooseBrick2"), "loose-brick-2");
   EXPECT_FALSE(CanTouch("ManholeLever"));
 }
 
