@@ -31,7 +31,7 @@ void TYCGrandparentsGhost::OnStarted() {
 void TYCGrandparentsGhost::OnPointerDown(Sender, Vector2) {
   if (cooldown || !Needs(ghostAnim, "ghostAnim")) return;
   CancelCalls();
-  GetComponent<Animator>()->Play("Default");
+  Play("Default");
   cooldown = true;
   CallLater("EnableAnimator", static_cast<float>(cooldownSec));
   ghostAnim->SetActive(true);
@@ -43,7 +43,11 @@ void TYCGrandparentsGhost::OnPointerDown(Sender, Vector2) {
 
 void TYCGrandparentsGhost::EnableAnimator() {
   cooldown = false;
-  GetComponent<Animator>()->Play("ghostHead");
+  Play("ghostHead");
+}
+
+void TYCGrandparentsGhost::Play(const char* state) {
+  if (auto head = GetComponent<Animator>(); Needs(head, "an animator")) head->Play(state);
 }
 
 void TYCGrandparentsGhost::SetActiveFalse() {

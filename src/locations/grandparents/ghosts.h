@@ -34,6 +34,7 @@ class TYCGrandparentsGhost : public TYInteractive {
  private:
   void OnStarted();
   void EnableAnimator();
+  void Play(const char* state);
   void SetActiveFalse();
 
   bool cooldown = false;

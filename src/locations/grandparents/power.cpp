@@ -69,9 +69,10 @@ void TYCGrandparentsBreakingWire::OnStarted() {
   if (auto clickable = wire ? wire->GetComponent<TYClickableObject>() : nullptr; Needs(clickable, "wire"))
     clickable->OnPointerUp.Add(*this, &TYCGrandparentsBreakingWire::HandleOnPointerUp);
   SetWires(isBroken);
-  if (Needs(ghost, "ghost")) {
+  if (ghost) whoHaunts = ghost->GetComponent<TYCGrandparentsGhostClicked>();
+  if (Needs(whoHaunts, "ghost")) {
     RestsHere(*ghost);
-    ghost->GetComponent<TYCGrandparentsGhostClicked>()->Hide();
+    whoHaunts->Hide();
   }
   CallLater("BreakTheWire", minTimeBreak);
 }
@@ -112,7 +113,7 @@ void TYCGrandparentsBreakingWire::HandleOnPointerUp() {
   PlaySound(powerBlockConnections, {.is3D = true, .target = transform});
   CancelCalls();
   CallLater("BreakTheWire", Random::Range(minTimeBreak, maxTimeBreak));
-  if (!ghost) return;
+  if (!whoHaunts) return;
   StopAllRoutines();
   PutAtRest(*ghost);
   ghost->object.SetActive(true);
@@ -128,7 +129,7 @@ Routine TYCGrandparentsBreakingWire::SpookingAround() {
   auto bob = [this, home](float share) {
     ghost->SetPosition(home + Vector3{0, std::sin(0.5f + 2 * seconds * share) - 0.5f, 0});
   };
-  if (co_await Over(ghost, seconds, bob)) ghost->GetComponent<TYCGrandparentsGhostClicked>()->SettingMotion();
+  if (co_await Over(ghost, seconds, bob)) whoHaunts->SettingMotion();
 }
 
 void TYCGrandparentsGhostClicked::SettingMotion() {

@@ -60,6 +60,8 @@ class TYCGrandparentsLightSwitchManager : public Extensions::TapSwitch {
   bool externalFactor = false;
 };
 
+class TYCGrandparentsGhostClicked;
+
 // Breaks after a while, and with it goes the light of the whole house. A tap mends it.
 class TYCGrandparentsBreakingWire : public TYBehaviour {
  public:
@@ -82,6 +84,8 @@ class TYCGrandparentsBreakingWire : public TYBehaviour {
 
   void HandleOnPointerUp();
   Routine SpookingAround();
+
+  Ref<TYCGrandparentsGhostClicked> whoHaunts;
 };
 
 // The ghost that floats beside a wire after that was mended. It flies away when it is touched, or when it has had
