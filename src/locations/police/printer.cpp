@@ -50,7 +50,10 @@ void TYCPolicePrinter::Button_OnPointerDown() {
   auto somebody = socketChar->FirstToy(), scanned = somebody ? somebody : socketObj->FirstToy();
   if (scanned) {
     StartScan();
-    !somebody&& IsSheet(*scanned) ? CopySheet(*scanned) : void(spawnerObj->GenerateNewItem());
+    if (!somebody && IsSheet(*scanned))
+      CopySheet(*scanned);
+    else
+      spawnerObj->GenerateNewItem();
   }
   OnPrintItem();
 }
