@@ -231,18 +231,18 @@ TEST_F(GrandparentsHouse, TheStoveBurnsFromATapOrANewLogOn) {
 
 TEST_F(GrandparentsHouse, TheFanGoesOnAfterARestart) {
   auto isOn = [] {
-    bool isOn = Get<TYCGrandparentsVentilator>("Fan").isOn;
-    EXPECT_EQ(Shows("Fan/Flying"), isOn);
-    EXPECT_EQ(Shows("Fan/Still"), !isOn);
-    EXPECT_EQ(Get<Extensions::TYEObjectAnimation>("Fan").isPlaying, isOn);
+    bool isOn = Get<TYCGrandparentsVentilator>("Lamps/Fan").isOn;
+    EXPECT_EQ(Shows("Lamps/Fan/Flying"), isOn);
+    EXPECT_EQ(Shows("Lamps/Fan/Still"), !isOn);
+    EXPECT_EQ(Get<Extensions::TYEObjectAnimation>("Lamps/Fan").isPlaying, isOn);
     return isOn;
   };
-  Tap("Fan");
+  Tap("Lamps/Fan");
   EXPECT_TRUE(isOn());
   Restart();
   Wait(0.2f);
   EXPECT_TRUE(isOn());
-  Tap("Fan");
+  Tap("Lamps/Fan");
   EXPECT_FALSE(isOn());
 }
 
@@ -346,15 +346,9 @@ TEST_F(GrandparentsHouse, ADoorBellIsLitForASecond) {
 }
 
 TEST_F(GrandparentsHouse, TheRackSortsPlatesAndBowls) {
-  Put("dish-rack", At(0, 2.2f), "Rack");
-  float x = -3;
-  for (auto [kind, name] :
-       {std::pair{"plate", "Plate1"}, {"plate", "Plate2"}, {"bowl", "Bowl1"}, {"bowl", "Bowl2"}, {"plate", "Plate3"}}) {
-    Put(Text("crockery/", kind), At(x += 1.2f, 0.7f), name);
-  }
-  Wait(0.5f);
-  auto place = [](float aside) { return Position("Rack") + Vector2{aside, 0.5f}; };
-  Carry("Plate1", place(-0.8f));
+  Go("Kitchen");
+  auto place = [](float aside) { return Position("Rack/Inside") + Vector2{aside, 0.33f}; };
+  EXPECT_TRUE(IsIn("Plate1", "Rack/Inside"));
   Carry("Bowl1", place(0.8f));
   Carry("Plate2", place(0.3f));
   Carry("Bowl2", place(-0.2f));
@@ -364,12 +358,12 @@ TEST_F(GrandparentsHouse, TheRackSortsPlatesAndBowls) {
   Restart();
   Wait(0.5f);
   EXPECT_TRUE(IsIn("Plate2", "Plate1"));
-  EXPECT_TRUE(IsIn("Bowl1", "Rack"));
-  Carry("Plate1", At(5, 0.7f));
+  EXPECT_TRUE(IsIn("Bowl1", "Rack/Inside"));
+  Carry("Plate1", "DishDresser/Top");
   Wait(0.5f);
   Carry("Plate3", place(0));
   Wait(0.5f);
-  EXPECT_TRUE(IsIn("Plate3", "Rack")) << "it begins a new pile";
+  EXPECT_TRUE(IsIn("Plate3", "Rack/Inside")) << "it begins a new pile";
   EXPECT_FALSE(IsIn("Plate3", "Plate1"));
 }
 
