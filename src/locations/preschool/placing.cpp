@@ -1,5 +1,6 @@
 #include "locations/preschool/placing.h"
 
+#include "core/lower_case.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 
@@ -10,10 +11,8 @@ void TYCPreschoolSortingInSocket::OnRemovedObject(TYSocket& sender, TYDraggableO
 
 void TYCPreschoolSortingInSocket::Sort(TYSocket& socket) {
   for (auto& toy : socket.Toys()) {
-    std::string name = toy->object.name;
-    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    StartRoutine(
-        YSetOrder(toy, name.find("dish") != std::string::npos ? 0 : static_cast<int>(toy->WorldPositionY() * 100)));
+    bool isDish = ToLower(toy->object.name).find("dish") != std::string::npos;
+    StartRoutine(YSetOrder(toy, isDish ? 0 : static_cast<int>(toy->WorldPositionY() * 100)));
   }
 }
 

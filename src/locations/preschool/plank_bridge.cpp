@@ -3,6 +3,7 @@
 #include "core/motions.h"
 #include "core/rest.h"
 #include "core/sockets/coming_and_going.h"
+#include "core/touch/clickable.h"
 
 namespace Tillory::Custom {
 
@@ -14,6 +15,8 @@ void TYCPreschoolBridge::OnStarted() {
     if (!Needs(plank, "a plank")) return;
     RestsHere(plank.Target()->transform);
     origins.push_back(plank.Target()->transform.LocalPosition());
+    if (auto button = plank.Target()->GetComponent<TYClickableObject>())
+      button->OnPointerDown.Add(*this, &TYCPreschoolBridge::Wobble);
   }
   RestsHere(socket->transform);
   socketOrigin = socket->LocalPosition();
@@ -26,8 +29,8 @@ void TYCPreschoolBridge::HandleRecievedSocket() {
   tempRoutine = StartRoutine(LowerBridge());
 }
 
-void TYCPreschoolBridge::HandleRemovedSocket() {
-  if (socket->Count() > 0) return;  // the others keep it down
+void TYCPreschoolBridge::Wobble() {
+  if (socket->Count() > 0) return;  // who stands there keeps it down
   StopRoutine(tempRoutine);
   tempRoutine = StartRoutine(ShakeBridge());
 }

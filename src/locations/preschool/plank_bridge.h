@@ -4,7 +4,8 @@
 
 namespace Tillory::Custom {
 
-// A bridge whose planks sink a little under those who stand on it, and wobble when they get off.
+// A bridge whose planks sink a little under those who stand on it, and wobble when they get off. Planks that are
+// buttons wobble at a tap, too.
 class TYCPreschoolBridge : public TYBehaviour {
  public:
   [[needed]] Ref<TYSocket> socket;               // goes down with the second plank
@@ -13,7 +14,8 @@ class TYCPreschoolBridge : public TYBehaviour {
  private:
   void OnStarted();
   void HandleRecievedSocket();
-  void HandleRemovedSocket();
+  void HandleRemovedSocket() { Wobble(); }
+  void Wobble();
   Routine LowerBridge();
   Routine ShakeBridge();
   void Place(float height, float sway);

@@ -31,6 +31,7 @@ TEST_F(Canteen, TheFrogServesEachDishAndTakesTheOneBeforeBack) {
   EXPECT_TRUE(CanTouch("Fish"));
   Carry("dish_tray_1", "LunchTable/Places");
   EXPECT_TRUE(IsIn("Fish", "dish_tray_1"));
+  EXPECT_NEAR(Position("dish_tray_1").y, Position("LunchTable/Top").y, 0.01f);
   Wait(0.5f);
   EXPECT_TRUE(Shows("FoodMachine/Blue"));
 }

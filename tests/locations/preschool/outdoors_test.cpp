@@ -208,10 +208,14 @@ TEST_F(PreschoolYard, TheBridgeSinksUnderSomebodyAndSpringsBack) {
     Restart();
   }
   Carry("CH_PreschoolLittleBoy", At(-12, 0.6f));
-  EXPECT_TRUE(Moves("Plank2"));
-  Wait(4);
-  EXPECT_NEAR(Position("Plank2").y, rest, 0.001f);
-  EXPECT_NEAR(Position("Walkers").y, path, 0.001f);
+  for (bool isTapped : {false, true}) {
+    SCOPED_TRACE(isTapped);
+    if (isTapped) Tap("Plank4");
+    EXPECT_TRUE(Moves("Plank2"));
+    Wait(4);
+    EXPECT_NEAR(Position("Plank2").y, rest, 0.001f);
+    EXPECT_NEAR(Position("Walkers").y, path, 0.001f);
+  }
 }
 
 TEST_F(PreschoolYard, WhoSlidesDownStandsAtTheFoot) {
