@@ -52,8 +52,15 @@ Routine TYETeleporter::PlayAnimation() {
   Arrive();
 }
 
-// Who finds the place taken steps out of the pod.
 void TYETeleporter::Arrive() {
+  bool isFull = static_cast<bool>(spacePodInteriorSock->FirstToy());
+  Transport();
+  auto navigator = Destination() ? Destination()->GetComponentBelow<TYRoomNavigator>() : nullptr;
+  if (isFull && navigator) navigator->ChangeRoom(true, false);
+}
+
+// Who finds the place taken steps out of the pod.
+void TYETeleporter::Transport() {
   End();
   auto item = spacePodInteriorSock->FirstToy();
   auto place = Destination();
@@ -62,7 +69,6 @@ void TYETeleporter::Arrive() {
   auto socket = place->GetComponentBelow<TYSocket>();
   if (auto* tag = socket && item ? item->ContainsSocketTag(socket->socketTag) : nullptr)
     socket->Receive(item, {.tagData = tag});
-  if (auto navigator = place->GetComponentBelow<TYRoomNavigator>()) navigator->ChangeRoom(true, false);
 }
 
 void TYETeleporter::End() {

@@ -22,6 +22,9 @@ class TYETeleporter : public TYBehaviour {
 
   void DisableAllAnimation();
 
+ protected:
+  void Transport();  // whoever is in the pod; the camera stays
+
  private:
   Routine OnStarted();
   void HandleLeftDown() { Choose(-1); }

@@ -1,0 +1,11 @@
+#include "locations/museum/teleporter.h"
+
+namespace Tillory::Custom {
+
+void TYCTeleporter::OnBeforeSave() {
+  if (!animationIsPlaying) return;
+  StopAllRoutines();
+  Transport();
+}
+
+}
