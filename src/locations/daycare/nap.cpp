@@ -69,6 +69,16 @@ Routine TYCCharacterSocket::LockAtRest(Ref<TYDraggableObject> mattress) {
 
 // ---- The store
 
+void TYCDaycareMatress::OnStarted() {
+  if (Socket()) Socket()->draggableIgnoreInterogations.Add(*this, &TYCDaycareMatress::IsInUse);
+}
+
+bool TYCDaycareMatress::IsInUse(TYDraggableObject& mattress, Vector2) const {
+  auto place = FindPlace(mattress, sleeperPlace);
+  auto sleeper = place ? place->GetComponent<TYSocket>() : nullptr;
+  return sleeper && sleeper->FirstToy();
+}
+
 void TYCDaycareMatress::OnReceivedObject(TYSocket&, TYDraggableObject& mattress) {
   if (listOfMat.size() >= listOfPos.size()) ComplainOnce("it takes more mattresses than it has places");
   Fold(mattress, true);

@@ -32,7 +32,7 @@ class TYCCharacterSocket : public TYInteractive {
   RoutineHandle locking;
 };
 
-// The store: mattresses lie in it folded, one above the other.
+// The store: mattresses lie in it folded, one above the other. It takes none on which somebody sleeps.
 class TYCDaycareMatress : public TYResponse {
  public:
   std::vector<Vector2> listOfPos;  // from the first one on, in the world
@@ -42,6 +42,8 @@ class TYCDaycareMatress : public TYResponse {
   void OnRemovedObject(TYSocket& sender, TYDraggableObject& mattress) override;
 
  private:
+  void OnStarted();
+  bool IsInUse(TYDraggableObject& mattress, Vector2) const;
   void Fold(TYDraggableObject& mattress, bool isFolded);
 
   std::vector<Ref<TYDraggableObject>> listOfMat;

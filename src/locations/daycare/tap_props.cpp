@@ -12,7 +12,9 @@ static constexpr float raisedHeight = 7.77f, loweredHeight = 5.29f;
 
 void TYCDaycareCurtain::OnStarted() {
   if (!Needs(curtain, "the curtain")) return;
-  curtainDown = curtain->transform.Position().y < (raisedHeight + loweredHeight) / 2;
+  Vector3 place = curtain->transform.Position();
+  curtainDown = place.y < (raisedHeight + loweredHeight) / 2;
+  curtain->transform.SetPosition({place.x, curtainDown ? loweredHeight : raisedHeight, place.z});  // all of the way
   Fit();
 }
 

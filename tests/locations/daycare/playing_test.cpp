@@ -3,6 +3,7 @@
 #include "core/rewards/gifts.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
+#include "core/touch/clickable.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "tests/fixtures/played_app.h"
@@ -133,6 +134,18 @@ TEST_F(Daycare, SomebodyIsLaidOnAMattressInAHand) {
   EXPECT_EQ(Picture("HeartMattress"), "folded-heart");
 }
 
+TEST_F(Daycare, TheStoreTakesNoMattressOnWhichSomebodySleeps) {
+  Go("NapRoom");
+  Keep("HeartMattress", At(0, 7));
+  Carry("CH_DaycareMoonBaby", "HeartMattress");
+  LetGo();
+  Carry("HeartMattress", Position("Store/Store") + Vector2(0, 2.6f));  // caught as it falls
+  Wait(1);
+  EXPECT_TRUE(IsIn("CH_DaycareMoonBaby", "HeartMattress"));
+  EXPECT_FALSE(IsIn("HeartMattress", "Store"));
+  EXPECT_EQ(Picture("HeartMattress"), "mattress-heart");
+}
+
 // ---- The hamsters
 
 TEST_F(Daycare, WhatIsDroppedOnTheTankLandsInside) {
@@ -241,6 +254,16 @@ TEST_F(Daycare, TheFirstTapAfterARestartCounts) {
   Tap("Curtain");
   Wait(0.2f);
   EXPECT_FALSE(isUp());
+}
+
+TEST_F(Daycare, TheCurtainNeverStaysHalfWay) {
+  Go("Curtain/Opening");
+  Get<TYClickableObject>("Curtain").SimulatePointerDown({});
+  WaitFrames(1);
+  EXPECT_NEAR(Position("Curtain/Opening/Blind").y, 6.5f, 0.9f) << "on its way";
+  Restart();
+  float height = Position("Curtain/Opening/Blind").y;
+  EXPECT_NEAR(std::min(std::abs(height - 5.29f), std::abs(height - 7.77f)), 0, 0.001f) << height;
 }
 
 TEST_F(Daycare, EachTapPaintsAHandAnew) {
