@@ -8,8 +8,17 @@
 
 namespace Tillory::Custom {
 
-void TYCPreschoolPrinter::OnStarted() {
-  if (auto tray = rSocket.GetTarget<TYSocket>()) tray->OnRemovedObject.Add(*this, &TYCPreschoolPrinter::TakePrint);
+Routine TYCPreschoolPrinter::OnStarted() {
+  auto tray = rSocket.GetTarget<TYSocket>();
+  if (tray) tray->OnRemovedObject.Add(*this, &TYCPreschoolPrinter::TakePrint);
+  co_await EndOfStart();
+  if (frames.empty() || animation.IsRunning()) co_return;
+  // It may have been left in the middle of a run.
+  if (auto shown = Shown()) shown->sprite = tray && tray->FirstToy() ? frames.back() : frames.front();
+}
+
+Ref<SpriteRenderer> TYCPreschoolPrinter::Shown() const {
+  return rPrinter.IsAssigned() ? rPrinter.Target()->GetComponent<SpriteRenderer>() : nullptr;
 }
 
 void TYCPreschoolPrinter::Spawn(int32_t index) {
@@ -31,11 +40,10 @@ void TYCPreschoolPrinter::Spawn(int32_t index) {
 
 // The last of two that come one upon the other counts.
 void TYCPreschoolPrinter::PlayAnim(bool first) {
-  auto shown = rPrinter.IsAssigned() ? rPrinter.Target()->GetComponent<SpriteRenderer>() : nullptr;
   if (!Needs(frames, "its row of pictures")) return;
   int last = static_cast<int>(frames.size()) - 1;
   StopRoutine(animation);
-  animation = StartRoutine(Extensions::ShowRow(shown, frames, first ? 0 : last, first ? last : 0, animationSpeed));
+  animation = StartRoutine(Extensions::ShowRow(Shown(), frames, first ? 0 : last, first ? last : 0, animationSpeed));
 }
 
 }

@@ -19,9 +19,10 @@ class TYCPreschoolPrinter : public TYBehaviour {
   void Spawn(int32_t index);  // for that condition
 
  private:
-  void OnStarted();
+  Routine OnStarted();
   void TakePrint() { PlayAnim(false); }
   void PlayAnim(bool first);
+  Ref<SpriteRenderer> Shown() const;
 
   RoutineHandle animation;
 };

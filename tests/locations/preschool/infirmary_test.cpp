@@ -120,6 +120,14 @@ TEST_F(Infirmary, LeftInTheMiddleTheScannerIsBackAndAllGoesOn) {
   }
 }
 
+TEST_F(Infirmary, AFrogLeftWhileItPrintsLooksStraightAheadAgain) {
+  Scan();
+  EXPECT_NE(Picture("Face/Eyes"), "frog-eyes-1");
+  Restart();
+  Go("Infirmary");
+  EXPECT_EQ(Picture("Face/Eyes"), "frog-eyes-1");
+}
+
 TEST_F(Infirmary, ASheetThatStillHangsThereFallsDownAndThereIsAlwaysANextOne) {
   TYCPreschoolPatients::Instance->AddPatient(PatientId(), 3);
   Ref<TYDraggableObject> last;
