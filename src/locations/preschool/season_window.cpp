@@ -14,6 +14,8 @@ void TYCPreschoolSeasonSelector::OnStarted() {
   if (!Needs(!seasons.empty(), "seasons")) return;
   selectedSeason = Clamp(selectedSeason, 0, static_cast<int32_t>(seasons.size()) - 1);
   Show(selectedSeason, selectedSet);
+  if (auto& season = seasons[selectedSeason])
+    TYCDebugLogDisplayer::OwnPrinter("Selected season(", selectedSeason, "): ", season->object.name);
   for (auto& button : GetComponentsBelow<TYCPreschoolSeasonButton>()) {
     if (arrow && button->transform.SiblingIndex() == selectedSeason) arrow->SetLocalAngle(button->angleFromArrow);
   }

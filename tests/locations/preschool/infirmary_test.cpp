@@ -176,6 +176,16 @@ TEST_F(Infirmary, TheRulerSlidesToTheTopOfWhoeverStandsThereAndBack) {
   }
 }
 
+TEST_F(Infirmary, WhoeverComesNextIsMeasuredAndTheOneBeforeStepsDown) {
+  Carry(patient, "Pencil/Place");
+  Wait(1.5f);
+  float height = RulerAbove("Pencil/Place");
+  Carry("CH_PreschoolNurse", "Pencil/Place");
+  Wait(1.5f);
+  EXPECT_GT(RulerAbove("Pencil/Place"), height + 0.5f);
+  EXPECT_FALSE(IsIn(patient, "Pencil/Place"));
+}
+
 TEST_F(Infirmary, EachTapRollsTheEyeChartUpOrDownAlsoAfterARestart) {
   auto height = [] { return Thing("EyeChart/Chart").transform.LocalScale().y; };
   bool isUp = false;
