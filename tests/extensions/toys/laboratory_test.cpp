@@ -1,13 +1,15 @@
 #include "extensions/toys/laboratory.h"
 
-#include "tests/fixtures/bare_room.h"
+#include "core/sockets/socket.h"
+#include "engine/drawing/sprite_renderer.h"
+#include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
 using namespace Extensions;
 
-class Laboratory : public Showroom {
+class Laboratory : public PlayedApp {
  protected:
-  Laboratory() { Go("Laboratory"); }
+  Laboratory() : PlayedApp("school") { Go("Laboratory"); }
   void Place(const Which& toy) {
     Carry(toy, "LabStand");
     Wait(0.2f);
@@ -51,7 +53,7 @@ TEST_F(Laboratory, SwitchingOffOrTakingAwayStopsIt) {
 
   Switch();
   Wait(1.5f);
-  Carry("Burner", "LabBin");
+  Carry("Burner", "Bin");
   Wait(6);
   EXPECT_TRUE(HasFlask() && !Smokes());
   EXPECT_FALSE(Get<TYEBurner>("Burner").isOn);

@@ -20,7 +20,6 @@ scene Main
     - Screen  screen  at 300 0
     - Workshop  workshop  at 360 0
     - Food  food  at 420 0
-    - Laboratory  laboratory  at 480 0
     - StoneAge  stone-age  at 540 0
     - Pets  pets  at 600 0
     - Dig  dig  at 660 0
