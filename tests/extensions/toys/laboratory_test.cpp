@@ -2,14 +2,14 @@
 
 #include "core/sockets/socket.h"
 #include "engine/drawing/sprite_renderer.h"
-#include "tests/fixtures/played_app.h"
+#include "tests/fixtures/school.h"
 
 namespace Tillory::Test {
 using namespace Extensions;
 
-class Laboratory : public PlayedApp {
+class Laboratory : public School {
  protected:
-  Laboratory() : PlayedApp("school") { Go("Laboratory"); }
+  Laboratory() { Go("Laboratory"); }
   void Place(const Which& toy) {
     Carry(toy, "LabStand");
     Wait(0.2f);

@@ -5,13 +5,14 @@
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/behaviours/pictures/object_animation.h"
 #include "extensions/characters/character_controller.h"
-#include "tests/fixtures/played_app.h"
+#include "extensions/pets/garden/seed_hole.h"
+#include "tests/fixtures/school.h"
 
 namespace Tillory::Test {
 
-class Science : public PlayedApp {
+class Science : public School {
  protected:
-  Science() : PlayedApp("school") { Go("Laboratory"); }
+  Science() { Go("Laboratory"); }
 
   static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
   static bool Plays(const Which& effect) {
@@ -119,7 +120,7 @@ TEST_F(Science, WhileTheCoilIsHeldAllHairStandsOnEndButThatUnderAHat) {
   Carry("WizardHat", "CH_SchoolChemist");
   auto& coil = Get<TYClickableObject>("TeslaCoil");
   Tap("TeslaCoil");
-  EXPECT_TRUE(Heard("coil"));
+  EXPECT_TRUE(Heard("zap"));
   auto hairOf = [](const char* name) {
     Ref<SpriteRenderer> found;
     for (auto& picture : Person(name).GetComponentsBelow<SpriteRenderer>()) {
@@ -168,6 +169,22 @@ TEST_F(Science, TheRobotBringsItsPartsToLifeAlsoAfterARestart) {
   EXPECT_TRUE(Plays("RobotBody/Sparks"));
   Carry("RobotHead_171_others", At(7, 0.6f));
   EXPECT_FALSE(Plays("RobotBody/Sparks"));
+}
+
+// ---- The grow lamp
+
+TEST_F(Science, APotIsSownAndWateredInTheLightOfTheLamp) {
+  auto& hole = Get<TYESeedHole>("GrowPot");
+  Hold("Tulips", Position(hole) + Vector2{0.3f, 0.5f}, 0.5f);
+  Wait(3);
+  EXPECT_FALSE(hole.hasPlant);
+  Tap("GrowLamp");
+  Carry("Tulips", hole);
+  ASSERT_TRUE(WaitUntil([&] { return hole.hasPlant; }, 6));
+  Hold("Can", Position(hole) + Vector2{0.92f, 1}, 5);
+  EXPECT_TRUE(hole.isGrown);
+  Carry("GrowPot", At(17, 0.6f));
+  EXPECT_TRUE(CanTouch("GrowPot"));
 }
 
 }
