@@ -47,12 +47,13 @@ static void BounceOffRoomLimits(TYDraggableObject& toy) {
   if ((x < left) == (velocity.x < 0)) toy.Physics()->SetVelocity({-bounce * velocity.x, velocity.y});
 }
 
-// It outlasts the fall, since what has landed slides on.
+// It outlasts the fall, since what has landed slides on. Who stands still stays there, also after a restart: what was
+// put into their hand since then may reach into the wall.
 static Routine KeepInRoom(Ref<TYDraggableObject> toy) {
   do {
     co_await PhysicsStep();
     if (toy->IsMoving() || toy->HaveASocketParent() || toy->Physics()->Kinematic()) co_return;
-    BounceOffRoomLimits(*toy);
+    if (toy->Physics()->Velocity().Length() > 0.01f) BounceOffRoomLimits(*toy);
   } while (toy->IsFalling() || std::abs(toy->Physics()->Velocity().x) > 0.01f);
 }
 

@@ -83,4 +83,19 @@ TEST_F(LandingNearPeople, ClothesThatComeOffLieSideBySide) {
   }
 }
 
+// It reaches into the wall, and would push her aside at the next start.
+TEST_F(LandingNearPeople, WhoStandsAtAWallStaysThereWithATeapotInHand) {
+  PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(20, 0.8f), "Ann");
+  Add("cooking/teapot", 18, "Teapot");
+  Carry("Ann", At(25.6f, 3));
+  Wait(2);
+  Vector2 place = Position("Ann");
+  ASSERT_GT(place.x, At(25, 0).x);
+  Carry("Teapot", Person("Ann").socketData.leftHand);
+  ASSERT_TRUE(IsIn("Teapot", "Ann"));
+  Restart();
+  Wait(1);
+  EXPECT_LT(Distance(Position("Ann"), place), 0.05f);
+}
+
 }
