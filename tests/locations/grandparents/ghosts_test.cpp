@@ -92,6 +92,7 @@ TEST_F(OldHouse, AGhostComesOutOfAMendedWire) {
     Tap("FuseBox");
     Wait(1.5f);
     ASSERT_TRUE(Shows("Ghost"));
+    EXPECT_TRUE(Get<SpriteRenderer>("Ghost").sharedMaterial) << "she isn't quite there";
     EXPECT_LT(Position("Ghost").y, home.y - 0.5f);
     end.happens();
     EXPECT_FALSE(Shows("Ghost"));
