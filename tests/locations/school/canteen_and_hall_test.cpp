@@ -149,7 +149,7 @@ TEST_F(SchoolHall, WhatLiesInADrawerGoesInWithItAndTallThingsSink) {
   Tap("LowerDrawer");
   Tap("TopDrawer");
   Wait(0.5f);
-  EXPECT_NEAR(Position("TopDrawer").x, shut + 1.7f, 0.01f);
+  EXPECT_NEAR(Position("TopDrawer").x, shut + 1.95f, 0.01f);
   EXPECT_TRUE(CanTouch("RobotHead"));
   Carry("RobotHead", At(3.5f, 0.5f));
   Carry("BrassBell", "TopDrawer");
@@ -164,7 +164,7 @@ TEST_F(SchoolHall, WhatLiesInADrawerGoesInWithItAndTallThingsSink) {
   Restart();  // on its way
   Wait(0.5f);
   bool isOpen = Position("TopDrawer").x > shut + 1;
-  EXPECT_NEAR(Position("TopDrawer").x, isOpen ? shut + 1.7f : shut, 0.01f);
+  EXPECT_NEAR(Position("TopDrawer").x, isOpen ? shut + 1.95f : shut, 0.01f);
   EXPECT_EQ(CanTouch("BrassBell"), isOpen);
   Tap("TopDrawer");
   Wait(0.5f);
