@@ -3,6 +3,7 @@
 #include "core/sockets/sensitive_target.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "core/toys/person.h"
 #include "core/utilities.h"
 
 namespace Tillory::Core {
@@ -58,7 +59,9 @@ Ref<TYSensitiveTargetBase> ISensitive::GetTarget(TYDraggableObject& draggable) {
     if (target && target->ShouldValidate(*this) && target->ValidateDraggable(draggable, target->Anchor()))
       return target;
   }
-  return nullptr;
+  // Who was sitting over a place stands up as the finger lifts, and may no longer reach it.
+  HoveringData* data = GetHoverData(draggable);
+  return data ? data->activeTarget : nullptr;
 }
 
 bool ISensitive::ShouldIgnoreDraggable(TYDraggableObject& draggable, Vector2 position) {
@@ -94,17 +97,19 @@ static bool IsNearer(TYDraggableObject& toy, ISensitive& candidate, ISensitive& 
 Ref<ISensitive> ISensitive::GetSensitive(Object& caller, Vector2 position,
                                          const std::vector<Ref<ISensitive>>& regions) {
   bool isPlainToy = &caller.Class() == &ClassTable<TYDraggableObject>::info;
+  auto* held = dynamic_cast<TYDraggableObject*>(&caller);
+  bool isSomebody = held && (held->GetComponent<IPerson>() || held->GetComponent<IPet>());
   Ref<ISensitive> chosen;
   for (auto& region : regions) {
     if (!region || !region->IsEnabled()) continue;
+    if (isSomebody && !region->IsFor(*held)) continue;  // a laid table keeps nobody off the bench behind it
     if (isPlainToy) {
       auto& toy = static_cast<TYDraggableObject&>(caller);
       auto socket = region.As<TYSocket>();
       if (socket && toy.socketIgnoreInterogations.Ask(*socket)) continue;
       if (region->draggableIgnoreInterogations.Ask(toy, position)) continue;
     }
-    auto* toy = dynamic_cast<TYDraggableObject*>(&caller);
-    if (FrontFirst(caller, chosen, *region) || (toy && IsNearer(*toy, *region, *chosen))) chosen = region;
+    if (FrontFirst(caller, chosen, *region) || (held && IsNearer(*held, *region, *chosen))) chosen = region;
   }
   return chosen;
 }

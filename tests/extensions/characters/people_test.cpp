@@ -104,6 +104,19 @@ TEST_F(People, ABenchFillsUpAndAHighChairIsForBabies) {
   EXPECT_TRUE(IsIn("D", "High/Seat"));
 }
 
+TEST_F(Home, WhoIsLetGoOverABenchSitsThereAlsoBehindALaidTable) {
+  Go("Kitchen");
+  auto& mia = PutPerson(CharacterBodyType::Child, CharacterGender::Female, At(9, 0.6f));
+  WaitFrames(3);
+  Vector2 place = Position("Bench/Seats/Place2");
+  for (Vector2 away : {Vector2{0, 0}, {0.75f, 0}, {0, 0.9f}}) {
+    SCOPED_TRACE(testing::Message() << away.x << " " << away.y);
+    Carry(mia, place + away);
+    EXPECT_LT(Distance(Position(mia), place), 0.01f);
+    Carry(mia, At(9, 0.6f));
+  }
+}
+
 TEST_F(People, WhoIsThrownOutOfBedOrSeatStandsOnTheirFeet) {
   Bring({{"Bed", "furniture/bed", {3, 1.5f}},
          {"Chair", "furniture/chair", {-2, 1.7f}},
