@@ -30,10 +30,57 @@ static Routine FlyToSlot(Ref<Transform> heart, float speed, float firstDistance,
   }
 }
 
+// ---- To the bar
+
+void FlyingHeart::SendToMenu() {
+  StopAllRoutines();
+  SetCollider(false);
+  PlayRewardSound("PickHeart");
+  StartRoutine(YGoToMenu());
+}
+
+Routine FlyingHeart::YGoToMenu() {
+  Ref<TYHeartsUI> bar = TYHeartsUI::Instance();
+  if (bar) bar->OpenHeartBar();
+  float initialDistance = DistanceToSlot(transform);
+  co_await PopHeartTo(transform, 1.5f);
+  Copy(*this, transform.ParentPointer()).Fade(6);
+  co_await PopHeartTo(transform, 1);
+  if (!bar || bar->WorldPositionY() > 100) {  // parked
+    co_await PopHeartTo(transform, 0);
+    Leave(false);
+    co_return;
+  }
+  for (auto& picture : GetComponents<SpriteRenderer>()) picture->sortingOrder = frontmostOrder;
+  for (auto& group : GetComponents<SortingGroup>()) group->sortingOrder = frontmostOrder;
+  co_await FlyToSlot(transform, animationSpeed, initialDistance, initialDistance + 1, INFINITY);
+  AddHearts(1);
+  Leave(true);
+}
+
+void FlyingHeart::Fade(float speed) {
+  object.SetDoNotSave(neverSaved);
+  StopAllRoutines();
+  StartRoutine(IE_Fade(speed));
+}
+
+Routine FlyingHeart::IE_Fade(float speed) {
+  ShowSprites();
+  co_await Over(speed > 0 ? 1 / speed : 0, [this](float share) {
+    transform.SetLocalScale(Vector3{1, 1, 1} * Lerp(1.5f, 3, share));
+    for (auto& picture : GetComponents<SpriteRenderer>()) picture->color.a = 1 - share;
+  });
+  Destroy(&object);
+}
+
+void FlyingHeart::SwitchSprites(bool shown) {
+  for (auto& picture : GetComponents<SpriteRenderer>()) picture->SetEnabled(shown);
+}
+
 // ---- In the rooms
 
 void TYEHeart::OnCreated() {
-  TYInteractive::OnCreated();
+  FlyingHeart::OnCreated();
   _startPosition = LocalPosition3();
   PutOnLayer(object, SpriteLayer::S_INTERACTIVE);
   Enlist(&innactiveHearts);
@@ -66,57 +113,20 @@ void TYEHeart::EnableMe() {
   ShowSprites();
 }
 
-void TYEHeart::SendToMenu() {
-  StopAllRoutines();
-  SetCollider(false);
-  PlayRewardSound("PickHeart");
-  StartRoutine(YGoToMenu());
-}
-
-Routine TYEHeart::YGoToMenu() {
-  Ref<TYHeartsUI> bar = TYHeartsUI::Instance();
-  if (bar) bar->OpenHeartBar();
-  float initialDistance = DistanceToSlot(transform);
-  co_await PopHeartTo(transform, 1.5f);
-  Copy(*this, transform.ParentPointer()).Fade(6);
-  co_await PopHeartTo(transform, 1);
-  if (!bar || bar->WorldPositionY() > 100) {  // parked
-    co_await PopHeartTo(transform, 0);
-    HideSprites();
-    co_return;
-  }
-  for (auto& picture : GetComponents<SpriteRenderer>()) picture->sortingOrder = frontmostOrder;
-  for (auto& group : GetComponents<SortingGroup>()) group->sortingOrder = frontmostOrder;
-  co_await FlyToSlot(transform, animationSpeed, initialDistance, initialDistance + 1, INFINITY);
-  Enlist(&innactiveHearts);
+void TYEHeart::Leave(bool isCounted) {
+  if (isCounted) Enlist(&innactiveHearts);
   HideSprites();
-  AddHearts(1);
 }
 
 void TYEHeart::Fade(float speed) {
-  object.SetDoNotSave(neverSaved);
   Enlist(nullptr);  // or it might be picked to show, and stay
-  StopAllRoutines();
-  StartRoutine(IE_Fade(speed));
-}
-
-Routine TYEHeart::IE_Fade(float speed) {
-  ShowSprites();
-  co_await Over(speed > 0 ? 1 / speed : 0, [this](float share) {
-    transform.SetLocalScale(Vector3{1, 1, 1} * Lerp(1.5f, 3, share));
-    for (auto& picture : GetComponents<SpriteRenderer>()) picture->color.a = 1 - share;
-  });
-  Destroy(&object);
+  FlyingHeart::Fade(speed);
 }
 
 void TYEHeart::Enlist(std::vector<Ref<TYEHeart>>* list) {
   for (auto* each : {&activeHearts, &innactiveHearts})
     std::erase_if(*each, [this](auto& heart) { return !heart || heart.Get() == this; });
   if (list) list->push_back(*this);
-}
-
-void TYEHeart::SwitchSprites(bool shown) {
-  for (auto& picture : GetComponents<SpriteRenderer>()) picture->SetEnabled(shown);
 }
 
 // ---- Of the day

@@ -4,34 +4,47 @@
 
 namespace Tillory::Extensions {
 
-// A heart that hides in a room and shows from time to time. Tapped, it flies to the bar and is counted. Its picture and
-// its collider lie on its own object.
-class TYEHeart : public TYInteractive {
+// The base of hearts that fly to the bar when they are tapped, and are counted there. Picture and collider lie on their
+// own object.
+class FlyingHeart : public TYInteractive {
+ public:
+  [[not_saved]] float animationSpeed = 13;  // of its flight, in units a second
+
+  void SendToMenu();
+  virtual void Fade(float speed);  // a copy swells, pales and is gone
+  void HideSprites() { SwitchSprites(false); }
+  void ShowSprites() { SwitchSprites(true); }
+
+ protected:
+  FlyingHeart() = default;
+  void OnPointerDown(Sender, Vector2) override { SendToMenu(); }
+  virtual void Leave(bool isCounted) = 0;  // it is there, or has found no bar
+
+ private:
+  Routine YGoToMenu();
+  Routine IE_Fade(float speed);
+  void SwitchSprites(bool shown);
+};
+
+// One that hides in a room and shows from time to time.
+class TYEHeart : public FlyingHeart {
  public:
   static inline std::vector<Ref<TYEHeart>> activeHearts, innactiveHearts;  // of all rooms: those that show, the others
-
-  [[not_saved]] float animationSpeed = 13;  // of its flight, in units a second
 
   static void GenereateHearts();  // three more show, but five at most, and none without a gift to win
   static void Disable();          // all of them, for good
 
   void EnableMe();
-  void SendToMenu();
-  void Fade(float speed);  // a copy swells, pales and is gone
-  void HideSprites() { SwitchSprites(false); }
-  void ShowSprites() { SwitchSprites(true); }
+  void Fade(float speed) override;
 
  protected:
   void OnCreated() override;
-  void OnPointerDown(Sender, Vector2) override { SendToMenu(); }
+  void Leave(bool isCounted) override;
 
  private:
   void OnDisabled() { Enlist(nullptr); }
   void OnDestroyed() { Enlist(nullptr); }
-  Routine YGoToMenu();
-  Routine IE_Fade(float speed);
   void Enlist(std::vector<Ref<TYEHeart>>* list);  // and in no other
-  void SwitchSprites(bool shown);
 
   Vector3 _startPosition;
 };

@@ -1,0 +1,306 @@
+#include "locations/beach/water.h"
+
+#include "core/lower_case.h"
+#include "core/motions.h"
+#include "core/rewards/gifts.h"
+#include "core/rooms/camera_manager.h"
+#include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
+#include "core/toys/placement.h"
+#include "core/toys/sprites.h"
+#include "core/utilities.h"
+#include "engine/physics/contact.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
+#include "extensions/behaviours/pictures/object_animation.h"
+#include "extensions/behaviours/sockets/data_holder.h"
+#include "extensions/characters/character_controller.h"
+#include "locations/beach/heart.h"
+
+namespace Tillory::Custom {
+
+constexpr float dipSeconds = 0.1f, riseSeconds = 2;
+constexpr float dipShare = 0.75f;     // of its own height
+constexpr float hiddenShare = 0.25f;  // of a thing that floats
+constexpr float endMargin = 1.5f;
+constexpr float passingHeight = 0.5f;  // what is let go less than this above the surface falls through
+constexpr float boardHeightFactor = 10000;
+constexpr float boardJustRose = -10000;
+
+static float SpriteWidth(const TYDraggableObject& toy) { return TYUtilities::CalculateBoundsFromRenderers(toy).width; }
+
+static Ref<Extensions::TYEDataHolder> BoardData(const TYDraggableObject& toy) {
+  auto data = toy.GetComponent<Extensions::TYEDataHolder>();
+  return data && ToLower(data->strings).find("surfboard") != std::string::npos ? data : nullptr;
+}
+
+static bool IsRidden(const TYDraggableObject& board) {
+  auto seat = board.GetComponentBelow<TYSocket>(true);
+  return seat && seat->FirstToy();
+}
+
+// ---- Into the water
+
+Routine TYCWater::OnStarted() {
+  auto placement = GetComponent<TYPlacementCollider>();
+  if (!Needs(placement, "its placement") || !Needs(GetComponent<EdgeCollider>(), "its edge")) co_return;
+  placement->OnCollision.Add(*this, &TYCWater::HandleCollision);
+  co_await EndOfStart();
+  for (Transform* child : transform.Children()) {
+    auto toy = child->GetComponent<TYDraggableObject>();
+    if (toy && toy->Physics()->Kinematic()) AddWaterEffect(*toy, toy->WorldPositionY());  // or else it still falls
+  }
+}
+
+void TYCWater::HandleCollision(Sender, const Contact& contact) {
+  auto toy = contact.otherObject ? contact.otherObject->GetComponent<TYDraggableObject>() : nullptr;
+  if (toy && !toy->IsMoving()) Catch(*toy);
+}
+
+void TYCWater::Catch(TYDraggableObject& toy) {
+  auto physics = toy.Physics();
+  physics->SetKinematic(true);
+  toy.StopFalling();
+  toy.SetWorldPositionY(toy.WorldPositionY() + WorldPositionY() - physics->Bottom());
+  toy.SetLocalRotation(0);
+  toy.UpdateSorting(0, SpriteLayer::S_INTERACTIVE);
+  auto placement = GetComponent<TYPlacementCollider>();
+  TYUtilities::SetParent(toy, placement);
+  toy.SetCurrentPlacementParent(placement);
+  float end = GetComponent<EdgeCollider>()->Points()[1].x - SpriteWidth(toy) / 2 - endMargin;
+  if (toy.LocalPositionX() > end) toy.SetLocalPositionX(end);
+  Splash(toy);
+  AddWaterEffect(toy, FloatingHeight(toy));
+  StartRoutine(Dip(toy, FloatingHeight(toy)));
+}
+
+void TYCWater::Splash(const TYDraggableObject& toy) {
+  if (!water_splash) return;
+  auto& splash = Copy(*water_splash, transform.ParentPointer());
+  splash.object.SetDoNotSave(neverSaved);
+  splash.transform.SetPosition({toy.WorldPositionX(), WorldPositionY(), toy.WorldPositionZ()});
+  splash.SetActive(true);
+  splash.PlayTheAnimation();
+  Destroy(&splash.object, static_cast<float>(splash.objects.size()) * splash.frameSpeed);
+}
+
+// Where it comes to rest, of what touches the surface now. People float by their bodies, whatever their hats are like.
+float TYCWater::FloatingHeight(TYDraggableObject& toy) const {
+  auto person = toy.GetComponent<Extensions::TYECharacterController>();
+  if (!person) {
+    auto picture = toy.Sprites() ? toy.Sprites()->MainSprite() : nullptr;
+    Rectangle bounds = TYUtilities::CalculateBoundsFromRenderers(toy, picture);
+    float bottom = bounds.y - bounds.height / 2 - toy.WorldPositionY();
+    return WorldPositionY() - bottom - hiddenShare * bounds.height;
+  }
+  auto type = person->bodyType;
+  auto ring = person->socketData.accesory ? person->socketData.accesory->FirstToy() : nullptr;
+  float deeper = type == CharacterBodyType::Child || type == CharacterBodyType::Baby ? 0
+                 : ring && ring->object.tag == "floater"                             ? 0.15f
+                                                                                     : 0.3f;
+  float body = person->visualData.bodyRenderer->Bounds().size.y;
+  return WorldPositionY() + toy.WorldPositionY() - toy.Physics()->Bottom() - (dipShare - hiddenShare) * body - deeper;
+}
+
+Routine TYCWater::Dip(Toy toy, float height) {
+  bool isFish = toy->object.tag == "fish";
+  float depth = isFish ? 1 : dipShare * TYUtilities::CalculateBoundsFromRenderers(*toy).height;
+  if (auto person = toy->GetComponent<Extensions::TYECharacterController>())
+    depth = dipShare * person->visualData.bodyRenderer->Bounds().size.y;
+  Vector2 place = toy->WorldPosition();
+  if (!co_await MoveTo(toy, place - Vector2{0, depth}, dipSeconds)) co_return;
+  if (isFish) {
+    SwimAway(*toy);
+  } else {
+    co_await MoveTo(toy, {place.x, height}, riseSeconds, Ease::easeOutElastic);
+  }
+}
+
+// ---- Fish and hearts
+
+void TYCWater::SwimAway(TYDraggableObject& fish) {
+  InstantiateHeart(fish);
+  if (auto grip = fish.Physics()->DraggableCollider()) grip->SetEnabled(true);
+  fish.DestroyMe();
+}
+
+void TYCWater::InstantiateHeart(const TYDraggableObject& fish) {
+  auto gifts = TYGiftsManager::Instance();
+  if (!heartPrefab || !gifts || !gifts->GetRandomGift() || Random::Range(0.f, 1.f) <= 0.5f) return;
+  auto heart = Copy(*heartPrefab, transform.ParentPointer()).GetComponent<TYCHeart>();
+  if (!Needs(heart, "a heart in its template")) return;
+  heart->SetActive(true);
+  heart->transform.SetPosition(fish.WorldPosition3());
+  StartRoutine(RiseHeart(heart));
+}
+
+Routine TYCWater::RiseHeart(Ref<TYCHeart> heart) {
+  co_await MoveTo(heart, heart->WorldPosition() + Vector2{0, 1.3f}, 1, Ease::easeOutElastic);
+  if (heart) heart->EnableMe();
+}
+
+// ---- What floats
+
+void TYCWater::AddWaterEffect(TYDraggableObject& toy, float height) {
+  std::erase_if(floating, [&](auto& each) {
+    bool isSame = each.toy == toy;
+    if (isSame && each.ring) Destroy(each.ring.Get());
+    return isSame;
+  });
+  if (BoardData(toy)) {
+    toy.OnPointerHold.Remove(*this, &TYCWater::HandleHold);
+    toy.OnPointerUp.Remove(*this, &TYCWater::HandleUp);
+    toy.OnPointerHold.Add(*this, &TYCWater::HandleHold);
+    toy.OnPointerUp.Add(*this, &TYCWater::HandleUp);
+  }
+  auto container = waterEffectsContainer.Target();
+  Ref<SceneObject> ring;
+  if (wave && container) {
+    ring = Copy(*wave, &container->transform);
+    ring->SetDoNotSave(neverSaved);
+    ring->SetActive(true);
+    ring->transform.SetPosition({toy.WorldPositionX(), WorldPositionY(), 0});
+    for (auto& picture : ring->GetComponentsBelow<SpriteRenderer>(true))
+      picture->SetSize({SpriteWidth(toy) + 0.2f, picture->Size().y});
+  }
+  floating.push_back({toy, height, ring, toy.object.tag == "fish"});
+}
+
+// A ring goes with its thing, however that leaves.
+void TYCWater::OnFrame() {
+  std::erase_if(floating, [&](auto& each) {
+    bool isHere = each.toy && !each.toy->IsMoving() && each.toy->transform.ParentPointer() == &transform;
+    if (!isHere && each.ring) Destroy(each.ring.Get());
+    return !isHere;
+  });
+}
+
+void TYCWater::OnBeforeSave() {
+  StopAllRoutines();
+  for (auto& each : std::vector(floating)) {
+    if (!each.toy || each.toy->IsMoving() || each.toy->transform.ParentPointer() != &transform) continue;
+    if (each.isFish) {
+      SwimAway(*each.toy);
+    } else {
+      each.toy->SetWorldPositionY(each.height);
+    }
+  }
+}
+
+// ---- Surfers
+
+void TYCWater::HandleHold(TYDraggableObject& board, Vector2 position) {
+  auto data = BoardData(board);
+  if (!data) return;
+  if (!IsRidden(board)) return SetSurfboardWaves(*data, false, false, false);
+  auto edge = GetComponent<EdgeCollider>();
+  float left = WorldPositionX() + edge->Points()[0].x + leftLimit;
+  float right = WorldPositionX() + edge->Points()[1].x - rightLimit;
+  float x = Clamp(position.x, left, right);
+  board.SetWorldPosition({x, static_cast<float>(data->ints) / boardHeightFactor});
+  auto placement = GetComponent<TYPlacementCollider>();
+  board.UpdateSorting(placement->Order(), board.SortingLayerID());
+  bool isFirst = data->floats == boardJustRose, isMoving = !isFirst && data->floats != x;
+  bool isReverse = data->floats > x;
+  if (!isFirst && board.Sprites()) board.Sprites()->SetLocalRotation(!isMoving ? 0.f : isReverse ? -5.f : 5.f);
+  SetSurfboardWaves(*data, !isFirst && !isMoving, isMoving, isReverse);
+  data->floats = x;
+}
+
+// It stays where it was let go, at its own height.
+void TYCWater::HandleUp(TYDraggableObject& board, Vector2) {
+  auto data = BoardData(board);
+  if (!data) return;
+  SetSurfboardWaves(*data, false, false, false);
+  surfboardAC.Stop();
+  board.OnPointerHold.Remove(*this, &TYCWater::HandleHold);
+  board.OnPointerUp.Remove(*this, &TYCWater::HandleUp);
+  if (!IsRidden(board)) return;
+  board.StopFalling();
+  board.Physics()->SetKinematic(true);
+  auto placement = GetComponent<TYPlacementCollider>();
+  board.SetCurrentPlacementParent(placement);
+  TYUtilities::SetParent(board, placement);
+  float height = static_cast<float>(data->ints) / boardHeightFactor;
+  board.SetWorldPositionY(height);
+  if (board.Sprites()) board.Sprites()->SetLocalRotation(0);
+  AddWaterEffect(board, height);
+  board.SetSortingOrder(0);
+}
+
+void TYCWater::SetSurfboardWaves(const Extensions::TYEDataHolder& board, bool isStanding, bool isMoving,
+                                 bool isReverse) {
+  if (isMoving) surfboardAC.KeepPlaying();
+  surfboardAC.SetVolume(isMoving ? 0.5f : 0);
+  auto show = [&](size_t place, bool isShown) {
+    auto wave = place < board.sceneObjectsArray.size() ? board.sceneObjectsArray[place] : nullptr;
+    if (!wave) return;
+    wave->SetActive(isShown);
+    wave->transform.SetRotation({});
+    if (place == 1) wave->transform.SetLocalScale({isReverse ? -1.f : 1.f, 1, 1});
+  };
+  show(0, isStanding);
+  show(1, isMoving);
+}
+
+// ---- Through the surface
+
+static void LetPass(TYDraggableObject& toy, TYCWater& water, bool passes) {
+  auto foot = toy.Physics() ? toy.Physics()->SupportCollider() : nullptr;
+  if (foot) IgnoreContacts(*foot, *water.GetComponent<Collider>(), passes);
+}
+
+void TYCWaterHelper::OnStarted() { waterColliders = Scene::Current().FindAll<TYCWater>(true); }
+
+void TYCWaterHelper::OnFrame() {
+  if (!TYCameraManager::Instance()) return;
+  auto held = TYCameraManager::Instance()->GetCurrentObjects();
+  if (held.size() == draggedObjects.size()) return;
+  draggedObjects.clear();
+  for (auto& each : held) {
+    auto toy = each.As<TYDraggableObject>();
+    draggedObjects.push_back(toy);
+    if (!toy) continue;
+    toy->OnPointerUp.Remove(*this, &TYCWaterHelper::CheckStuff);
+    toy->OnPointerUp.Add(*this, &TYCWaterHelper::CheckStuff);
+  }
+}
+
+void TYCWaterHelper::CheckStuff(TYDraggableObject& toy, Vector2) {
+  toy.OnPointerUp.Remove(*this, &TYCWaterHelper::CheckStuff);
+  for (auto& water : waterColliders) {
+    if (water) LetPass(toy, *water, toy.Physics()->Bottom() - water->WorldPositionY() < passingHeight);
+  }
+}
+
+}
+
+namespace Tillory::Custom::Beach {
+
+constexpr float riseSpeed = 5, riseAbove = 0.4f;
+
+void TYCBeachBottomCollider::OnStarted() {
+  waterColliders = Scene::Current().FindAll<TYCWater>(true);
+  if (auto floor = GetComponent<TYPlacementCollider>(); Needs(floor, "its placement"))
+    floor->OnCollision.Add(*this, &TYCBeachBottomCollider::HandleCollision);
+}
+
+void TYCBeachBottomCollider::HandleCollision(Sender, const Contact& contact) {
+  auto toy = contact.otherObject ? contact.otherObject->GetComponent<TYDraggableObject>() : nullptr;
+  if (toy && !toy->IsMoving()) StartRoutine(Move(toy));
+}
+
+// Then it drops onto the surface, and floats.
+Routine TYCBeachBottomCollider::Move(Ref<TYDraggableObject> toy) {
+  toy->StopFalling();
+  toy->Physics()->SetKinematic(true);
+  float height = TYUtilities::CalculateBoundsFromRenderers(*toy).height / 2 + riseAbove;
+  Vector2 goal{toy->WorldPositionX(), height};
+  if (!co_await MoveTo(toy, goal, std::abs(goal.y - toy->WorldPositionY()) / riseSpeed)) co_return;
+  for (auto& water : waterColliders) {
+    if (water) LetPass(*toy, *water, false);
+  }
+  toy->BeginDrop();
+}
+
+}

@@ -1,0 +1,92 @@
+#pragma once
+#include "core/behaviour.h"
+#include "core/pool/references.h"
+#include "engine/sound/audio_clip.h"
+#include "extensions/toys/water.h"
+
+namespace Tillory {
+class EdgeCollider;
+}
+
+namespace Tillory::Extensions {
+class TYEDataHolder;
+class TYEObjectAnimation;
+}
+
+namespace Tillory::Custom {
+
+class TYCHeart;
+
+// The surface of the sea, an edge from left to right. What falls onto it dips under and bobs up again: it floats, with
+// a ring around it, until somebody takes it. A fish swims away, and may leave a heart. Somebody on a surfboard can be
+// steered along it.
+//
+// A surfboard is a toy with a TYEDataHolder: "surfboard" among its strings, and the pictures of its wave when it stands
+// still and when it moves.
+class TYCWater : public TYBehaviour, public Extensions::IWater {
+ public:
+  Ref<AudioClip> splashSound;  // only stored: the surface itself sounds
+  Ref<AudioClip> surfboardMovingSound;
+  float volume = 1;       // only stored
+  Ref<SceneObject> wave;  // the ring: frames whose pictures can be made wider
+  RSceneObject waterEffectsContainer;
+  Ref<Extensions::TYEObjectAnimation> water_splash;
+  float leftLimit = 0, rightLimit = 0;  // surfers keep so far from the ends
+  Ref<SceneObject> heartPrefab;
+
+ private:
+  using Toy = Ref<TYDraggableObject>;
+  struct Floating {
+    Toy toy;
+    float height;  // where it floats, in the world
+    Ref<SceneObject> ring;
+    bool isFish;
+  };
+
+  Routine OnStarted();
+  void OnFrame();
+  void OnBeforeSave();
+  void HandleCollision(Sender, const Contact& contact);
+  void Catch(TYDraggableObject& toy);
+  void Splash(const TYDraggableObject& toy);
+  Routine Dip(Toy toy, float height);
+  void SwimAway(TYDraggableObject& fish);
+  void InstantiateHeart(const TYDraggableObject& fish);
+  Routine RiseHeart(Ref<TYCHeart> heart);
+  void AddWaterEffect(TYDraggableObject& toy, float height);
+  float FloatingHeight(TYDraggableObject& toy) const;
+
+  void HandleHold(TYDraggableObject& board, Vector2 position);
+  void HandleUp(TYDraggableObject& board, Vector2 position);
+  void SetSurfboardWaves(const Extensions::TYEDataHolder& board, bool isStanding, bool isMoving, bool isReverse);
+
+  std::vector<Floating> floating;
+  OwnSound surfboardAC{*this, surfboardMovingSound, {.loop = true}};
+};
+
+// What is let go below a surface, or hardly above it, falls through; all else lands on it.
+class TYCWaterHelper : public TYBehaviour {
+ private:
+  void OnStarted();
+  void OnFrame();
+  void CheckStuff(TYDraggableObject& toy, Vector2 position);
+
+  std::vector<Ref<TYDraggableObject>> draggedObjects;
+  std::vector<Ref<TYCWater>> waterColliders;
+};
+
+}
+
+namespace Tillory::Custom::Beach {
+
+// The floor below the water: what sinks to it rises again.
+class TYCBeachBottomCollider : public TYBehaviour {
+ private:
+  void OnStarted();
+  void HandleCollision(Sender, const Contact& contact);
+  Routine Move(Ref<TYDraggableObject> toy);
+
+  std::vector<Ref<TYCWater>> waterColliders;
+};
+
+}
