@@ -8,16 +8,33 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
 
+namespace Tillory::Extensions {
+
+void TYCMuseumCashRegister::OnStarted() {
+  if (auto animator = GetComponent<Animator>()) animator->Play(isOpen ? open : close, 1);
+}
+
+void TYCMuseumCashRegister::OnPointerDown(Sender, Vector2) {
+  if (isOpen || ++numberTimesClicked >= clickTimeNeeded) SetOpen(!isOpen);
+}
+
+void TYCMuseumCashRegister::SetOpen(bool value) {
+  isOpen = value;
+  if (auto animator = GetComponent<Animator>()) animator->Play(isOpen ? open : close);
+  PlaySound(isOpen ? openSound : closeSound);
+  if (!isOpen) return;
+  numberTimesClicked = 0;
+  spawner->GenerateNewItem();
+}
+
+}
+
 namespace Tillory::Custom {
 
 void TYCMallCashRegister::OnStarted() {
-  if (auto animator = GetComponent<Animator>()) animator->Play(isOpen ? open : close, 1);
+  TYCMuseumCashRegister::OnStarted();
   if (!socket) return;
   HearComingAndGoing(*socket, *this, &TYCMallCashRegister::HandleReceived, &TYCMallCashRegister::HandleRemoved);
-}
-
-void TYCMallCashRegister::OnPointerDown(Sender, Vector2) {
-  if (isOpen || ++numberTimesClicked >= clickTimeNeeded) SetOpen(!isOpen);
 }
 
 void TYCMallCashRegister::HandleReceived(TYSocket& drawer, TYDraggableObject& money) {
@@ -30,15 +47,10 @@ void TYCMallCashRegister::HandleRemoved(TYSocket&, TYDraggableObject& money) {
 }
 
 void TYCMallCashRegister::SetOpen(bool value) {
-  isOpen = value;
   if (socket) {
-    for (auto& money : socket->Toys()) money->SetColliders(isOpen);
+    for (auto& money : socket->Toys()) money->SetColliders(value);
   }
-  if (auto animator = GetComponent<Animator>()) animator->Play(isOpen ? open : close);
-  PlaySound(isOpen ? openSound : closeSound);
-  if (!isOpen) return;
-  numberTimesClicked = 0;
-  spawner->GenerateNewItem();
+  TYCMuseumCashRegister::SetOpen(value);
 }
 
 void TYCMallCashRegister::StartPushObjects() {
