@@ -81,9 +81,12 @@ Routine TYEMuseumMakeFire::StartingTheFire() {
 
 void TYEWoodForFire::OnCreated() {
   TYInteractive::OnCreated();
-  if (auto picture = GetComponentBelow<SpriteRenderer>(); picture && !currSprite) currSprite = picture->sprite;
+  auto picture = GetComponentBelow<SpriteRenderer>();
+  if (picture && !currSprite) currSprite = picture->sprite;
   if (!Needs(!inContainer.empty(), "inContainer")) return;
-  defaultSprite = inContainer[static_cast<size_t>(Random::Range(0, static_cast<int>(inContainer.size())))];
+  bool isDrawn = picture && std::ranges::count(inContainer, picture->sprite) > 0;  // before a restart
+  defaultSprite = isDrawn ? picture->sprite
+                          : inContainer[static_cast<size_t>(Random::Range(0, static_cast<int>(inContainer.size())))];
   if (auto socket = GetComponentAbove<TYSocket>(); socket && socket->HasTag(initialSock.socketTag)) Show(defaultSprite);
 }
 
