@@ -2,20 +2,20 @@
 
 #include "extensions/characters/character_controller.h"
 #include "extensions/toys/medieval.h"
-#include "tests/fixtures/played_app.h"
+#include "tests/fixtures/museum.h"
 
 namespace Tillory::Test {
 using namespace Extensions;
 
-class Museum : public Showroom {
+class OldTimes : public Museum {
  protected:
-  Museum() { Go("Museum"); }
   static float Angle(const Which& thing) { return Thing(thing).transform.LocalEulerAngles().z; }
   static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
 };
 
-TEST_F(Museum, ThePenScribblesOnlyOverTheBook) {
-  for (auto [place, writes] : {std::pair{At(-23.6f, 4.4f), true}, {At(-20, 6), false}}) {
+TEST_F(OldTimes, ThePenScribblesOnlyOverTheBook) {
+  Go("Foyer");
+  for (auto [place, writes] : {std::pair{At(13.9f, 4.4f), true}, {At(17.5f, 6), false}}) {
     Keep("Pen", place);
     EXPECT_EQ(Get<TYEMuseumPen>("Pen").soundIsPlaying, writes);
     EXPECT_NEAR(Angle("Pen"), writes ? 90 : 0, 0.1f);
@@ -26,49 +26,54 @@ TEST_F(Museum, ThePenScribblesOnlyOverTheBook) {
   }
 }
 
-TEST_F(Museum, ThePharaohWakesOnceAndForGood) {
+TEST_F(Showroom, ThePharaohWakesOnceAndForGood) {
+  Go("Museum");
+  auto isAwake = [] { return Thing("Pharaoh/Face/Eyes").IsActive(); };
   for (auto jewel : {"Ruby", "Sapphire", "Emerald"}) {
-    EXPECT_FALSE(Shows("Pharaoh/Face/Eyes") || Heard("awake"));
+    EXPECT_FALSE(isAwake() || Heard("awake"));
     Carry(jewel, "Pharaoh");
     Wait(0.5f);
   }
-  EXPECT_TRUE(Shows("Pharaoh/Face/Eyes") && Heard("awake"));
+  EXPECT_TRUE(isAwake() && Heard("awake"));
   Sounds();
   Carry("Ruby", At(-16, 1));
   Restart();
-  EXPECT_TRUE(Shows("Pharaoh/Face/Eyes"));
+  EXPECT_TRUE(isAwake());
   Carry("Ruby", "Pharaoh");
   Wait(0.5f);
   EXPECT_FALSE(Heard("awake"));
 }
 
-TEST_F(Museum, TheChariotDrivesToTheEndOfItsFloorUnlessTheGameIsLeft) {
-  Carry("Chariot", At(17.5f, 0.6f));
+TEST_F(OldTimes, TheChariotDrivesToTheEndOfItsFloorUnlessTheGameIsLeft) {
+  Go("Knights");
+  Carry("LittleChariot", At(17.5f, 0.6f));
   Wait(0.5f);
-  EXPECT_NEAR(Position("Chariot").x, At(20.5f, 0).x, 0.5f);
-  EXPECT_TRUE(Get<TYEChariot>("Chariot").soundIsOn);
+  EXPECT_NEAR(Position("LittleChariot").x, At(20.5f, 0).x, 0.5f);
+  EXPECT_TRUE(Get<TYEChariot>("LittleChariot").soundIsOn);
   Pause();
   Wait(1);
-  EXPECT_LT(Position("Chariot").x, At(21.5f, 0).x);
-  EXPECT_EQ(Picture("Chariot"), "chariot-1");
-  Carry("Chariot", At(17.5f, 0.6f));
+  EXPECT_LT(Position("LittleChariot").x, At(21.5f, 0).x);
+  EXPECT_EQ(Picture("LittleChariot"), "chariot-1");
+  Carry("LittleChariot", At(17.5f, 0.6f));
   Wait(3);
-  EXPECT_NEAR(Position("Chariot").x, At(24.7f, 0).x, 0.3f);
-  EXPECT_FALSE(Get<TYEChariot>("Chariot").soundIsOn);
+  EXPECT_NEAR(Position("LittleChariot").x, At(24.7f, 0).x, 0.3f);
+  EXPECT_FALSE(Get<TYEChariot>("LittleChariot").soundIsOn);
 }
 
-TEST_F(Museum, TheCatapultThrowsItsRockAndSurvivesARestartInMidSwing) {
+TEST_F(OldTimes, TheCatapultThrowsItsRockAndSurvivesARestartInMidSwing) {
+  Go("Knights");
   Carry("Rock1", "Catapult");
   Tap("Catapult");
   Wait(4);
-  EXPECT_GT(Position("Rock1").x, At(-9, 0).x);
-  EXPECT_LT(Position("Rock1").x, At(6, 0).x);
+  EXPECT_GT(Position("Rock1").x, At(-4.8f, 0).x);
+  EXPECT_LT(Position("Rock1").x, At(10.2f, 0).x);
   Tap("Catapult");
   Restart();
   EXPECT_TRUE(Shows("Catapult/Arm0") && CanTouch("Catapult"));
 }
 
-TEST_F(Museum, ADuelHasOneWinnerAndEndsExactlyAtHome) {
+TEST_F(OldTimes, ADuelHasOneWinnerAndEndsExactlyAtHome) {
+  Go("Knights");
   Go("StartPost");
   Wait(0.5f);
   Vector2 home = Position("LeftHorse");
@@ -77,25 +82,26 @@ TEST_F(Museum, ADuelHasOneWinnerAndEndsExactlyAtHome) {
     Wait(0.7f);
     EXPECT_GT(Position("LeftHorse").x, home.x + 2);
     EXPECT_NE(Shows("LeftBanner"), Shows("RightBanner"));
-    EXPECT_FALSE(CanTouch("CH_SunKnight") || CanTouch("StartPost"));
+    EXPECT_FALSE(CanTouch("CH_MuseumSunKnight") || CanTouch("StartPost"));
     if (isLeftMidway) Restart();
     Wait(5.2f);
     EXPECT_LT(Distance(Position("LeftHorse"), home), 0.001f);
     EXPECT_FALSE(Shows("LeftBanner") || Shows("RightBanner"));
-    EXPECT_TRUE(CanTouch("CH_SunKnight") && CanTouch("CH_MoonKnight"));
+    EXPECT_TRUE(CanTouch("CH_MuseumSunKnight") && CanTouch("CH_MuseumMoonKnight"));
     Go("StartPost");
     Wait(0.5f);
   }
 }
 
-TEST_F(Museum, ARiderWhoIsLiftedOffAsTheDuelBeginsIsFreeAndRaisesTheLance) {
+TEST_F(OldTimes, ARiderWhoIsLiftedOffAsTheDuelBeginsIsFreeAndRaisesTheLance) {
+  Go("Knights");
   Go("StartPost");
   Wait(0.5f);
   EXPECT_NEAR(Angle("SunLance"), 24, 0.1f);
   Tap("StartPost");
   Get<TYSocket>("LeftHorse/Saddle").DiscardAll();
   Wait(4);
-  EXPECT_TRUE(Person("CH_SunKnight").addToMenu && CanTouch("CH_SunKnight"));
+  EXPECT_TRUE(Person("CH_MuseumSunKnight").addToMenu && CanTouch("CH_MuseumSunKnight"));
   Restart();
   Go("StartPost");
   Wait(0.5f);
@@ -104,16 +110,16 @@ TEST_F(Museum, ARiderWhoIsLiftedOffAsTheDuelBeginsIsFreeAndRaisesTheLance) {
   Tap("StartPost");
   EXPECT_FALSE(Heard("neigh"));
 
-  Carry("MoonLance", Person("CH_MoonKnight").socketData.leftHand);
+  Carry("MoonLance", Person("CH_MuseumMoonKnight").socketData.leftHand);
   EXPECT_NEAR(Angle("MoonLance"), 24, 0.1f);
 }
 
-TEST_F(Showroom, TheGlassShowsABuriedBoneCleanAndLeavesNothingInTheMud) {
-  Go("Dig");
+TEST_F(OldTimes, TheGlassShowsABuriedBoneCleanAndLeavesNothingInTheMud) {
+  Go("StoneAge");
   Restart();
-  size_t bones = Get<TYSocket>("Pit/Mud").Toys().size();
-  EXPECT_EQ(Thing("Pit/Mud").GetComponentsBelow<TYDraggableObject>(true).size(), bones);
-  EXPECT_EQ(Thing("Pit/Mud").GetComponentsBelow<SpriteRenderer>(true).size(), 2 * bones);
+  size_t bones = Get<TYSocket>("Mud/Bones").Toys().size();
+  EXPECT_EQ(Thing("Mud/Bones").GetComponentsBelow<TYDraggableObject>(true).size(), bones);
+  EXPECT_EQ(Thing("Mud/Bones").GetComponentsBelow<SpriteRenderer>(true).size(), 2 * bones);
 
   Vector2 overSkull = Position("Skull") + Vector2{0, 0.4f};
   Keep("MagnifyingGlass", overSkull);
@@ -127,7 +133,7 @@ TEST_F(Showroom, TheGlassShowsABuriedBoneCleanAndLeavesNothingInTheMud) {
   EXPECT_FALSE(Thing("Skull(Clean)").IsActive());
   Wait(2);
 
-  Carry("Skull", At(-17, 0.5f));
+  Carry("Skull", At(-3, 0.5f));
   Keep("MagnifyingGlass", Position("Skull") + Vector2{0, 0.4f});
   EXPECT_FALSE(Thing("Skull(Clean)").IsActive());
   LetGo();

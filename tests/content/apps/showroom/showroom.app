@@ -20,9 +20,7 @@ scene Main
     - Screen  screen  at 300 0
     - Workshop  workshop  at 360 0
     - Food  food  at 420 0
-    - StoneAge  stone-age  at 540 0
     - Pets  pets  at 600 0
-    - Dig  dig  at 660 0
     - Fittings  fittings  at 720 0
     - Museum  museum  at 780 0
     - Panels  panels  at -60 0
