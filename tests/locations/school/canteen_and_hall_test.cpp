@@ -25,7 +25,7 @@ class GiftShop : public School {
     }
     return shown;
   }
-  void Win(std::string_view sweet) {
+  void Win(std::string_view sweet, float seconds = 2) {
     for (auto& gift : TYUtilities::FindAllComponentsOfType<TYGiftItem>()) {
       if (gift->object.name != sweet) DestroyNow(&gift->object);
     }
@@ -34,7 +34,7 @@ class GiftShop : public School {
       Wait(1);
       Tap(Get<TYInterfaceButton>("GiftScreen"));
     }
-    Wait(2);
+    Wait(seconds);
   }
 };
 
@@ -79,6 +79,17 @@ TEST_F(GiftShop, TheArrowsGoRoundAndAWonStickIceShowsItsPage) {
   Win("BearSticks");
   EXPECT_EQ(Shown(), "StickShelf Page2 ");
   EXPECT_TRUE(CanTouch("BearStick1"));
+}
+
+TEST_F(GiftShop, ASweetThatIsSavedInItsFlightLiesOnItsShelf) {
+  Tap("DoughnutButton");
+  Win("PlumCones", 0.1f);
+  Tap("StickButton");  // a second finger
+  Restart();
+  Go("GiftShop");
+  Wait(2);
+  EXPECT_EQ(Shown(), "ConeShelf Page1 ");
+  for (auto cone : {"PlumCone1", "PlumCone2", "PlumCone3"}) EXPECT_TRUE(CanTouch(cone)) << cone;
 }
 
 // ---- Lunch
