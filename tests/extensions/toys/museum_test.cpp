@@ -26,20 +26,21 @@ TEST_F(OldTimes, ThePenScribblesOnlyOverTheBook) {
   }
 }
 
-TEST_F(Showroom, ThePharaohWakesOnceAndForGood) {
-  Go("Museum");
-  auto isAwake = [] { return Thing("Pharaoh/Face/Eyes").IsActive(); };
+TEST_F(OldTimes, ThePharaohWakesOnceAndForGood) {
+  Go("Egypt");
+  Tap("Sphinx/Mouth"), Wait(1.2f);
+  for (int press = 0; press < 3; ++press) Tap("JewelBox");
   for (auto jewel : {"Ruby", "Sapphire", "Emerald"}) {
-    EXPECT_FALSE(isAwake() || Heard("awake"));
-    Carry(jewel, "Pharaoh");
+    EXPECT_FALSE(Shows("Pharaoh/Face/Eyes") || Heard("awake"));
+    Carry(jewel, "Pharaoh/Collar");
     Wait(0.5f);
   }
-  EXPECT_TRUE(isAwake() && Heard("awake"));
+  EXPECT_TRUE(Shows("Pharaoh/Face/Eyes") && Heard("awake"));
   Sounds();
-  Carry("Ruby", At(-16, 1));
+  Carry("Ruby", At(-1, 0.6f));
   Restart();
-  EXPECT_TRUE(isAwake());
-  Carry("Ruby", "Pharaoh");
+  EXPECT_TRUE(Shows("Pharaoh/Face/Eyes"));
+  Carry("Ruby", "Pharaoh/Collar");
   Wait(0.5f);
   EXPECT_FALSE(Heard("awake"));
 }

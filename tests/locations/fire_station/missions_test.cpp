@@ -200,7 +200,7 @@ TEST_F(Missions, APetSitsInTheTreeAndIsLetDownBeforeTheNextMission) {
 }
 
 TEST_F(Showroom, ATrialLeadsToItsMissionOnce) {
-  for (auto room : {"Museum", "Pets"}) {
+  for (auto room : {"Workshop", "Pets"}) {
     Go("Fittings");
     Tap("TrialPush");
     Wait(2.5f);

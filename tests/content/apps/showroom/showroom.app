@@ -22,7 +22,6 @@ scene Main
     - Food  food  at 420 0
     - Pets  pets  at 600 0
     - Fittings  fittings  at 720 0
-    - Museum  museum  at 780 0
     - Panels  panels  at -60 0
         Panel/ShowBanner/Button calls=[{target=Dialogs/Banner method=Show}]
         Panel/ShowUpdate/Button calls=[{target=Dialogs/Update method=Show}]
