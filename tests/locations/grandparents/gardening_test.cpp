@@ -1,5 +1,7 @@
 #include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "extensions/pets/garden/seed_hole.h"
+#include "locations/grandparents/bush_seedling.h"
 #include "locations/grandparents/grass.h"
 #include "locations/grandparents/lawn_mower.h"
 #include "locations/grandparents/leaf_pile.h"
@@ -104,6 +106,68 @@ TEST_F(GrandparentsLawn, ALeafPileShrinksUnderTheBlowerAndGrowsBack) {
   Wait(6.2f);
   EXPECT_EQ(Picture("LeafPile2"), "leaves-4");
 }
+
+// ---- The bushes
+
+TEST_F(GrandparentsLawn, ASeedlingIsPlantedWateredAndTrimmedOnce) {
+  auto bush = [] { return Picture("LeftPlot/Hole/Plant"); };
+  auto trim = [&] {
+    Sounds();
+    Hold("Scissors", Position("LeftPlot/Hole") + Vector2{0, 1.6f}, 3);
+    return Heard("snip");
+  };
+  Tap("LeftSeedling");
+  EXPECT_TRUE(CanTouch("LeftSeedling")) << "its hole isn't dug";
+  Tap("LeftPlot/Hole/Spot");
+  Tap("LeftSeedling");
+  EXPECT_EQ(bush(), "bush-1");
+  EXPECT_FALSE(CanTouch("LeftSeedling"));
+  EXPECT_FALSE(trim());
+  Hold("Can", Position("LeftPlot/Hole") + Vector2{0.92f, 1}, 5);
+  Wait(1);
+  EXPECT_EQ(bush(), "bush");
+  Restart();
+  EXPECT_EQ(bush(), "bush");
+  EXPECT_TRUE(trim());
+  Wait(1);
+  std::string shape = bush();
+  EXPECT_TRUE(shape.starts_with("bush-"));
+  for (bool isLeft : {false, true}) {
+    if (isLeft) Restart();
+    EXPECT_FALSE(trim());
+    EXPECT_EQ(bush(), shape);
+    EXPECT_FALSE(CanTouch("LeftSeedling"));
+  }
+  Wait(120);
+  Tap("LeftPlot/Hole/Withered");
+  Wait(1);
+  EXPECT_TRUE(CanTouch("LeftSeedling"));
+  Tap("LeftSeedling");
+  EXPECT_EQ(bush(), "bush-1");
+}
+
+TEST_F(GrandparentsLawn, ASeedlingIsBackWhenItsBushIsntGrownYet) {
+  Tap("RightPlot/Hole/Spot");
+  for (bool isLeft : {false, true}) {  // or else its hole is filled in, and dug again
+    SCOPED_TRACE(isLeft);
+    Tap("RightSeedling");
+    EXPECT_FALSE(Thing("RightSeedling/Look").IsActive());
+    for (int tap = 0; tap < 2 && !isLeft; ++tap) Tap("RightPlot/Hole/Spot");
+    if (isLeft) Restart();
+    EXPECT_TRUE(CanTouch("RightSeedling") && Thing("RightSeedling/Look").IsActive());
+  }
+}
+
+TEST_F(GrandparentsLawn, NoSeedsGoWhereABushGrows) {
+  Tap("LeftPlot/Hole/Spot");
+  Keep("DaisyBag", "LeftPlot/Hole/Spot");
+  EXPECT_FALSE(Thing("LeftPlot/Hole/Preview").IsActive());
+  LetGo();
+  Wait(3);
+  EXPECT_FALSE(Get<Extensions::TYESeedHole>("LeftPlot/Hole").hasPlant);
+}
+
+// ---- The basket and the outhouse
 
 TEST_F(GrandparentsLawn, TheBasketTakesToysButNoCan) {
   Put("garden/can", At(14, 0.5f), "AnyCan");

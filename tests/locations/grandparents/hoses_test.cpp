@@ -108,8 +108,10 @@ TEST_F(GrandparentsGarden, WaterRunsOnAfterARestartAndTheNextTapShutsIt) {
 
 TEST_F(GrandparentsGarden, ASprayGunTurnsToBothSidesWatersThereAndGoesBack) {
   Vector2 holder = Position("SprayGun");
-  Sow("LeftPlot/Hole", "DaisyBag");
-  Sow("RightPlot/Hole", "PoppyBag");
+  for (std::string side : {"Left", "Right"}) {
+    Tap(side + "Plot/Hole/Spot");
+    Tap(side + "Seedling");
+  }
   Vector2 reach = Position("SprayGun/Wet") - holder;
   for (bool isOpen : {false, true}) {
     if (isOpen) Tap("ReelTap");
@@ -117,7 +119,7 @@ TEST_F(GrandparentsGarden, ASprayGunTurnsToBothSidesWatersThereAndGoesBack) {
       SCOPED_TRACE(hole);
       Keep("SprayGun", Position(hole) - Vector2{reach.x * side, reach.y});
       EXPECT_EQ(Thing("SprayGun").transform.LocalScale().x, side);
-      Wait(3);
+      Wait(3.5f);
       LetGo();
       Wait(0.5f);
       EXPECT_EQ(Get<TYESeedHole>(hole).isGrown, isOpen);
