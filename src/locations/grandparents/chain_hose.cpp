@@ -60,6 +60,7 @@ void TYCGrandparentNewHose::CreateSegments() {
 
 void TYCGrandparentNewHose::HoseDrag_OnPointerDown() {
   grab.KeepPlaying();
+  Sort(hoseDragSorting);
   StartAllMovement();
   CallRepeatedly("CheckPlants", 2, 3);
 }
@@ -70,7 +71,6 @@ void TYCGrandparentNewHose::HoseDrag_OnPointerDrag(Sender, Vector2 position) {
   Vector2 least = minPosition ? Vector2(minPosition->Position()) : far * -1;
   Vector2 most = maxPosition ? Vector2(maxPosition->Position()) : far;
   hoseDrag->SetWorldPosition({Clamp(position.x, least.x, most.x), Clamp(position.y, least.y, most.y)});
-  Sort(hoseDragSorting);
 }
 
 void TYCGrandparentNewHose::HoseDrag_OnPointerUp() {
