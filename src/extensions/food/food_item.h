@@ -42,6 +42,7 @@ class TYEFoodItem : public TYInteractive, public TYEIFoodItem {
   // ---- Eating
 
   bool IsEdible() const { return isCooked || !eatOnlyIfCooked; }
+  int WholeState() const;
   void ConsumeFood(bool silent);
   void BiteAt(TYHovering& mouth);               // with crumbs, unless it is eaten up
   void CallOnOverHoverHold(TYHovering& hover);  // as if the toy that it is, or lies on, were held there
@@ -69,7 +70,6 @@ class TYEFoodItem : public TYInteractive, public TYEIFoodItem {
   void OnOverSocketRecieve(TYDraggableObject& sender, TYSocket& socket) override;
 
  private:
-  int WholeState() const;
   Ref<SpriteRenderer> Picture();
   void Shrink();
   void PlayConsumingSound();

@@ -1,18 +1,12 @@
 #pragma once
-#include "core/interactive.h"
 #include "core/pool/references.h"
-#include "engine/drawing/sprite_renderer.h"
 #include "engine/sound/audio_clip.h"
-
-namespace Tillory::Extensions {
-class TYEFoodItem;
-class TYEInstantiateParticleSystem;
-}
+#include "extensions/food/barbecue.h"
 
 namespace Tillory::Custom::FireStation {
 
 // A barbecue. The button on it or below lights it and puts it out; lit, it cooks what is put on it.
-class TYCFireStationBBQ : public TYInteractive {
+class TYCFireStationBBQ : public Extensions::Barbecue {
  public:
   float cookingSpeed = 6;  // seconds
   bool isOn = false;
@@ -23,16 +17,15 @@ class TYCFireStationBBQ : public TYInteractive {
 
  private:
   void OnStarted();
-  void HandleClick();
-  void TurnOnTheHeat(bool state);
-  void CookFood(Sender sender, TYDraggableObject& toy);
   bool IgnoreFood(TYDraggableObject& toy, Vector2 position);
-  Routine CookingDelay(Ref<TYDraggableObject> toy);
-  Routine StartAnimation(float speed);
-  static Routine FadeImage(Ref<SpriteRenderer> coal, float speed, bool fadeAway);
+  bool& IsLit() override { return isOn; }
+  float CookingSeconds() const override { return cookingSpeed; }
+  OwnSound& Crackling() override { return ac; }
+  bool CooksOnlyFirst() const override { return true; }
+  void Say(std::string_view text) const override;
+  void Receive(Sender sender, TYDraggableObject& toy) override;
 
   OwnSound ac{*this, loopSound, {.loop = true}};
-  Ref<TYSocket> socket;
 };
 
 }

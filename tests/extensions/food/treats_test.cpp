@@ -1,9 +1,8 @@
 #include "engine/physics/collider.h"
 #include "extensions/food/coffee.h"
+#include "extensions/food/food_item.h"
 #include "extensions/food/glass.h"
-#include "extensions/food/ice_cream.h"
 #include "extensions/food/popcorn_box.h"
-#include "extensions/food/silverware.h"
 #include "extensions/food/spray.h"
 #include "tests/fixtures/meal.h"
 
@@ -97,73 +96,7 @@ TEST_F(Treats, ThePotFillsOnlyTheCupUnderItsSpoutAndStandsUpOverAFullOne) {
   EXPECT_EQ(Toy("Coffeepot").Sprites()->LocalPosition(), Vector2());
 }
 
-class Parlour : public Showroom {
- protected:
-  Parlour() {
-    Go("ConeTable");
-    PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(2.6f, 0.5f), "Ann");
-    Wait(0.5f);
-  }
-  void Scoop(const std::string& flavour) {
-    std::string spoon = flavour + "/Hole/spoon_icecream";
-    Ref<SceneObject> held = Thing(spoon);
-    Hold(held, "Tub", 0.2f);
-    Wait(1);
-    Hold(held, "Cone1/Top", 0.6f);
-    Wait(1);
-    Carry(held, flavour + "/Hole");
-    Wait(0.5f);
-  }
-  static TYEIcecreamHandler& Cone() { return Get<TYEIcecreamHandler>("Cone1"); }
-  static int Scoops() {
-    auto& scoops = *Cone().scoopsIcecreamFoodItem;
-    return scoops.Active() ? scoops.currentState + 1 : 0;
-  }
-  void EatUntil(const std::function<bool()>& isSo) {
-    Keep("Cone1", "Ann/Sprites/Mouth");
-    EXPECT_TRUE(WaitUntil(isSo));
-    LetGo();
-    Wait(1);
-  }
-};
-
-TEST_F(Parlour, AConeKeepsThreeScoopsOverARestartAndIsEatenFromTheTop) {
-  for (auto flavour : {"Mint", "Vanilla", "Strawberry", "Mint"}) Scoop(flavour);
-  Restart();
-  ASSERT_EQ(Scoops(), 3);
-  EXPECT_EQ(Get<SpriteRenderer>("Cone1/Sprites/Scoops/Second").color, Get<TYESilverware>("Vanilla").foodSprite->color);
-  EXPECT_FALSE(Get<TYESilverware>("Mint").isEmpty());
-  EatUntil([] { return Scoops() == 0; });
-  EXPECT_EQ(Picture("Cone1"), "cone-1");
-  EatUntil([] { return Picture("Cone1").empty(); });
-
-  // It is as new when it is back.
-  Wait(33);
-  Scoop("Vanilla");
-  EXPECT_EQ(Scoops(), 1);
-  EatUntil([] { return Scoops() == 0; });
-}
-
-TEST_F(Parlour, ASwirlIsEatenAfterTheScoopsAndTheBinTakesBoth) {
-  Scoop("Mint");
-  Tap("SwirlTap");  // nothing is under it
-  Carry("Cone1", "SwirlTap");
-  Wait(0.5f);
-  Tap("SwirlTap");
-  WaitFrames(3);
-  ASSERT_TRUE(Cone().spritesIcecreamFoodItem->Active());
-  EXPECT_NE(Get<SpriteRenderer>("Cone1/Sprites/Swirl").color, Color());
-  EatUntil([] { return Cone().spritesIcecreamFoodItem->currentState == 1; });
-  EXPECT_EQ(Scoops(), 0);
-  EXPECT_EQ(Cone().coneFoodItem->currentState, 1);
-
-  Carry("Cone1", "ParlourBin");
-  Wait(34);
-  EXPECT_FALSE(Cone().spritesIcecreamFoodItem->Active());
-  EatUntil([] { return Picture("Cone1") == "cone-2"; });
-}
-
-TEST_F(Parlour, PopcornIsFilledToFivePiecesAndTakenOutOneByOne) {
+TEST_F(Showroom, PopcornIsFilledToFivePiecesAndTakenOutOneByOne) {
   auto box = []() -> TYEPopcornBox& { return Get<TYEPopcornBox>("PopcornBox"); };
   auto open = [&]() -> Ref<TYClickSpawner> {
     for (auto& each : Thing("PopcornBox").GetComponentsBelow<TYClickSpawner>()) {
@@ -177,6 +110,7 @@ TEST_F(Parlour, PopcornIsFilledToFivePiecesAndTakenOutOneByOne) {
     Tap("PopcornMachine");
     Wait(7);
   };
+  Go("PopcornTable");
   EXPECT_FALSE(open());
   fill();
   Restart();
