@@ -1,7 +1,6 @@
 #include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/pets/garden/seed_hole.h"
-#include "locations/grandparents/bush_seedling.h"
 #include "locations/grandparents/grass.h"
 #include "locations/grandparents/lawn_mower.h"
 #include "locations/grandparents/leaf_pile.h"
