@@ -3,6 +3,9 @@ like start/main
 - MainMenu  menu
 - Promenade  promenade
 - Shore  shore
+    Things/Submarine/Berth/Submarine/TYCBeachSubmarine underwaterParent={target=Underwater/Things/Submarine/SubmarineWay}
+    Things/Crane/CraneTop/Crane/TYCBeachCrane underwaterParent={target=Underwater/Things/Submarine/CraneWay}
+        rUnderwaterLine={target=Underwater/Things/Submarine/CraneWay/Rope/LineRenderer}
 - BeachStore  beach-store
 - Underwater  underwater
 - Island  island

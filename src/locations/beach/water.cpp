@@ -147,9 +147,11 @@ void TYCWater::AddWaterEffect(TYDraggableObject& toy, float height) {
     if (isSame && each.ring) Destroy(each.ring.Get());
     return isSame;
   });
-  if (BoardData(toy)) {
-    toy.OnPointerHold.Remove(*this, &TYCWater::HandleHold);
-    toy.OnPointerUp.Remove(*this, &TYCWater::HandleUp);
+  if (auto board = BoardData(toy)) {
+    board->ints = static_cast<int32_t>(height * boardHeightFactor);
+    board->floats = boardJustRose;
+    ForgetBoard(toy);
+    toy.OnPointerDown.Add(*this, &TYCWater::HandleDown);
     toy.OnPointerHold.Add(*this, &TYCWater::HandleHold);
     toy.OnPointerUp.Add(*this, &TYCWater::HandleUp);
   }
@@ -189,6 +191,11 @@ void TYCWater::OnBeforeSave() {
 
 // ---- Surfers
 
+void TYCWater::HandleDown(TYDraggableObject& board, Vector2) {
+  auto spray = board.GetComponentBelow<Extensions::TYEInstantiateParticleSystem>(true);
+  if (spray && IsRidden(board)) spray->Play();
+}
+
 void TYCWater::HandleHold(TYDraggableObject& board, Vector2 position) {
   auto data = BoardData(board);
   if (!data) return;
@@ -213,8 +220,7 @@ void TYCWater::HandleUp(TYDraggableObject& board, Vector2) {
   if (!data) return;
   SetSurfboardWaves(*data, false, false, false);
   surfboardAC.Stop();
-  board.OnPointerHold.Remove(*this, &TYCWater::HandleHold);
-  board.OnPointerUp.Remove(*this, &TYCWater::HandleUp);
+  ForgetBoard(board);
   if (!IsRidden(board)) return;
   board.StopFalling();
   board.Physics()->SetKinematic(true);
@@ -226,6 +232,12 @@ void TYCWater::HandleUp(TYDraggableObject& board, Vector2) {
   if (board.Sprites()) board.Sprites()->SetLocalRotation(0);
   AddWaterEffect(board, height);
   board.SetSortingOrder(0);
+}
+
+void TYCWater::ForgetBoard(TYDraggableObject& board) {
+  board.OnPointerDown.Remove(*this, &TYCWater::HandleDown);
+  board.OnPointerHold.Remove(*this, &TYCWater::HandleHold);
+  board.OnPointerUp.Remove(*this, &TYCWater::HandleUp);
 }
 
 void TYCWater::SetSurfboardWaves(const Extensions::TYEDataHolder& board, bool isStanding, bool isMoving,

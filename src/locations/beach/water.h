@@ -22,7 +22,7 @@ class TYCHeart;
 // steered along it.
 //
 // A surfboard is a toy with a TYEDataHolder: "surfboard" among its strings, and the pictures of its wave when it stands
-// still and when it moves.
+// still and when it moves. Its effect plays as somebody sets off.
 class TYCWater : public TYBehaviour, public Extensions::IWater {
  public:
   Ref<AudioClip> splashSound;  // only stored: the surface itself sounds
@@ -56,8 +56,10 @@ class TYCWater : public TYBehaviour, public Extensions::IWater {
   void AddWaterEffect(TYDraggableObject& toy, float height);
   float FloatingHeight(TYDraggableObject& toy) const;
 
+  void HandleDown(TYDraggableObject& board, Vector2 position);
   void HandleHold(TYDraggableObject& board, Vector2 position);
   void HandleUp(TYDraggableObject& board, Vector2 position);
+  void ForgetBoard(TYDraggableObject& board);
   void SetSurfboardWaves(const Extensions::TYEDataHolder& board, bool isStanding, bool isMoving, bool isReverse);
 
   std::vector<Floating> floating;

@@ -8,7 +8,10 @@ namespace Tillory::Test {
 
 class Sea : public BeachApp {
  protected:
-  Sea() { Go("Shore"); }
+  Sea() {
+    Go("Shore");
+    Carry("Surfboard", At(12, 0.8f));  // out of the way
+  }
 
   static int Rings() { return Thing("Rings").transform.ChildCount(); }
   static bool Floats(const char* who) { return IsIn(who, "Surface"); }
@@ -55,7 +58,7 @@ TEST_F(Sea, WhatIsLetGoBelowTheSurfaceSinksAndComesUp) {
 
 TEST_F(Sea, ASwimRingLiftsWhoWearsIt) {
   auto depth = [&] {
-    Carry("CH_BeachStrongMan", At(-6, 3));
+    Carry("CH_BeachStrongMan", At(-8.5f, 3));
     Wait(3.5f);
     return Position("CH_BeachStrongMan").y;
   };
