@@ -48,7 +48,7 @@ void TYCTorch::Show() {
     isOn ? flame->Play() : flame->Stop();
     if (auto glow = flame->GetComponent<SpriteRenderer>()) glow->SetEnabled(isOn);
   }
-  PlaySound(isOn ? onSound : offSound);
+  PlaySound(isOn ? onSound : offSound, {.is3D = true, .target = transform});  // or each start would hear it
 }
 
 }
