@@ -410,7 +410,7 @@ TEST_F(Showroom, ABoxFromTheSeedBasketIsFullEachTime) {
 
 TEST_F(Showroom, TheClipperShearsATuftEveryTwoSecondsUntilTheSheepHasNoMore) {
   Go("Sheep");
-  Transform& pool = Thing("Sheep/Wool/Pool").transform;
+  Transform& pool = Thing("Sheep/Tufts/Pool").transform;
   Hold("Clipper", Position("Sheep/Fleece"), 5);
   EXPECT_EQ(pool.ChildCount(), 2);
   EXPECT_EQ(Thing("Clipper/Sprites/Head").transform.LocalPosition().x, 0);

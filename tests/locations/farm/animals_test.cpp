@@ -60,11 +60,11 @@ TEST_F(FarmYard, TheGoatIsShornTuftByTuftAndGrowsOneForEachThatIsThrownAway) {
   EXPECT_EQ(Picture("Billy"), "goat-2");
   Hold("Clipper", "Billy/Fleece", 9);
   EXPECT_EQ(Picture("Billy"), "goat-0");
-  EXPECT_EQ(Get<TYClickSpawner>("Billy/Wool").itemsLeft, 0);
+  EXPECT_EQ(Get<TYClickSpawner>("Billy/Tufts").itemsLeft, 0);
   Carry("Tuft5", "Bin");
   Wait(2);
   EXPECT_EQ(Picture("Billy"), "goat-1");
-  EXPECT_EQ(Get<TYClickSpawner>("Billy/Wool").itemsLeft, 1);
+  EXPECT_EQ(Get<TYClickSpawner>("Billy/Tufts").itemsLeft, 1);
 }
 
 TEST_F(FarmYard, ThePigPullsOneFaceAfterTheOther) {
