@@ -9,7 +9,7 @@
 
 namespace Tillory::Extensions {
 
-static void Sparkle(const Component& body) {
+void Sparkle(const Component& body) {
   auto skin = body.GetComponent<TYEPolygon>();
   auto sparkle = skin && skin->cleanParticle ? skin->cleanParticle->ParticleSystem() : nullptr;
   if (skin && !(sparkle && sparkle->IsPlaying())) skin->ShowCleanParticle();
@@ -23,6 +23,15 @@ void RinseClean(const Component& body) {
   if (!pet) return;
   pet->removeShampooPS();
   pet->ResetDirtPatterns();
+}
+
+void WashFace(TYECharacterController& person) {
+  for (auto& sticker : person.GetComponentsBelow<TYESticker>()) sticker->DestroyMe();
+  CharacterVisualData& face = person.visualData;
+  if (face.makeupRenderer) face.makeupRenderer->color.a = 0;
+  if (auto emotions = person.Emotions(); emotions && emotions->exterior)
+    emotions->exterior->color = face.originalLipsColor;
+  face.isMakeupChanged = face.isLipsColorChanged = false;
 }
 
 }
@@ -75,19 +84,10 @@ Routine TYCHomeShower::RemoveBubbles(Person person) {
     if (person->WorldPositionX() >= place->WorldPositionX()) {
       auto& hat = person->socketData.hat;
       if (person->hasShampooPS() && !(hat && hat->FirstToy())) person->removeShampooPS();
-      RemoveMakeups(*person);
+      Extensions::WashFace(*person);
     }
     co_await Seconds(1);
   }
-}
-
-void TYCHomeShower::RemoveMakeups(Extensions::TYECharacterController& person) {
-  for (auto& sticker : person.GetComponentsBelow<Extensions::TYESticker>()) sticker->DestroyMe();
-  Extensions::CharacterVisualData& face = person.visualData;
-  if (face.makeupRenderer) face.makeupRenderer->color.a = 0;
-  if (auto emotions = person.Emotions(); emotions && emotions->exterior)
-    emotions->exterior->color = face.originalLipsColor;
-  face.isMakeupChanged = face.isLipsColorChanged = false;
 }
 
 void TYCHomeWaterLevel::OnStarted() {

@@ -7,6 +7,8 @@ namespace Tillory::Extensions {
 
 // Of a person or a pet: the shampoo goes, and a pet's dirt, and they sparkle.
 void RinseClean(const Component& body);
+void Sparkle(const Component& body);            // unless they do already
+void WashFace(TYECharacterController& person);  // of make-up, lipstick and stickers
 
 }
 
@@ -31,7 +33,6 @@ class TYCHomeShower : public TYBehaviour {
   void CheckShampoo();
   void Rinse(const Person& person);
   Routine RemoveBubbles(Person person);
-  static void RemoveMakeups(Extensions::TYECharacterController& person);
 
   std::vector<std::pair<Person, RoutineHandle>> rinses;
 };

@@ -2,7 +2,6 @@
 
 #include "core/lower_case.h"
 #include "core/motions.h"
-#include "core/rewards/gifts.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
@@ -119,24 +118,9 @@ Routine TYCWater::Dip(Toy toy, float height) {
 // ---- Fish and hearts
 
 void TYCWater::SwimAway(TYDraggableObject& fish) {
-  InstantiateHeart(fish);
+  if (Random::Range(0.f, 1.f) > 0.5f) TYCHeart::Give(heartPrefab, fish.WorldPosition(), 1.3f);
   if (auto grip = fish.Physics()->DraggableCollider()) grip->SetEnabled(true);
   fish.DestroyMe();
-}
-
-void TYCWater::InstantiateHeart(const TYDraggableObject& fish) {
-  auto gifts = TYGiftsManager::Instance();
-  if (!heartPrefab || !gifts || !gifts->GetRandomGift() || Random::Range(0.f, 1.f) <= 0.5f) return;
-  auto heart = Copy(*heartPrefab, transform.ParentPointer()).GetComponent<TYCHeart>();
-  if (!Needs(heart, "a heart in its template")) return;
-  heart->SetActive(true);
-  heart->transform.SetPosition(fish.WorldPosition3());
-  StartRoutine(RiseHeart(heart));
-}
-
-Routine TYCWater::RiseHeart(Ref<TYCHeart> heart) {
-  co_await MoveTo(heart, heart->WorldPosition() + Vector2{0, 1.3f}, 1, Ease::easeOutElastic);
-  if (heart) heart->EnableMe();
 }
 
 // ---- What floats

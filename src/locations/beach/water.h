@@ -15,8 +15,6 @@ class TYEObjectAnimation;
 
 namespace Tillory::Custom {
 
-class TYCHeart;
-
 // The surface of the sea, an edge from left to right. What falls onto it dips under and bobs up again: it floats, with
 // a ring around it, until somebody takes it. A fish swims away, and may leave a heart. Somebody on a surfboard can be
 // steered along it.
@@ -51,8 +49,6 @@ class TYCWater : public TYBehaviour, public Extensions::IWater {
   void Splash(const TYDraggableObject& toy);
   Routine Dip(Toy toy, float height);
   void SwimAway(TYDraggableObject& fish);
-  void InstantiateHeart(const TYDraggableObject& fish);
-  Routine RiseHeart(Ref<TYCHeart> heart);
   void AddWaterEffect(TYDraggableObject& toy, float height);
   float FloatingHeight(TYDraggableObject& toy) const;
 
