@@ -64,7 +64,7 @@ TEST_F(Promenade, TheCanOpensForWhatIsHeldOverItAndShutsByItself) {
   EXPECT_TRUE(isOpen());
   Restart();
   EXPECT_FALSE(isOpen());
-  Carry("EmptyTin", "Can");
+  Carry("EmptyBottle", "Can");
   Wait(0.2f);
   EXPECT_TRUE(isOpen());
   Wait(1.5f);
