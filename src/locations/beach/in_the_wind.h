@@ -15,6 +15,9 @@ class TYCBeachPlane : public Behaviour {
   Ref<AudioClip> planeSound;  // when it sets out
   float volume = 1;
 
+  void SetLeftPosition() { leftPosition = transform.LocalPosition(); }
+  void SetRightPosition() { rightPosition = transform.LocalPosition(); }
+
  private:
   void OnStarted();
   Routine Fly();
