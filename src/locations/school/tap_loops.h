@@ -66,7 +66,7 @@ class TYCSchoolSolarSystem : public MovedWhileOn {
 // Its first two children are loudspeakers, which throb.
 class TYCSchoolSpeakers : public MovedWhileOn {
  public:
-  Ref<AudioClip> speakerSound;
+  [[needed]] Ref<AudioClip> speakerSound;
 
  protected:
   void OnStarted() override;

@@ -80,7 +80,8 @@ void TYCSchoolSkeletonAnim::Show(int film) {
   if (auto picture = GetComponentBelow<SpriteRenderer>(true)) picture->SetEnabled(film < 0);
   for (int i = 0; i < static_cast<int>(animations.size()); ++i) {
     if (!animations[i]) continue;
-    if (i != film) animations[i]->ResetAnimation();
+    animations[i]->StopAnimation();  // one that was saved while it played, too
+    animations[i]->ResetAnimation();
     animations[i]->SetActive(i == film);
   }
 }

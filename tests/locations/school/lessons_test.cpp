@@ -1,3 +1,4 @@
+#include "engine/drawing/sprite_renderer.h"
 #include "tests/fixtures/school.h"
 
 namespace Tillory::Test {
@@ -57,11 +58,11 @@ TEST_F(Classroom, ATestHasOneMarkInTheColourOfThePen) {
 TEST_F(Classroom, TheSkeletonPlaysOneFilmAndThenStandsStill) {
   auto isStill = [] { return Picture("Bones") == "still"; };
   EXPECT_TRUE(isStill());
-  for (int i = 0; i < 3; ++i) {
+  for (int i = 0; i < 8; ++i) {
     Tap("Bones");
     EXPECT_FALSE(isStill());
     EXPECT_FALSE(CanTouch("Bones"));
-    if (i == 1) Restart();
+    if (i % 2 == 1) Restart();
     EXPECT_TRUE(WaitUntil([&] { return isStill() && CanTouch("Bones"); }, 4));
   }
 }
@@ -92,6 +93,50 @@ TEST_F(Classroom, WhatOneTapSetsGoingTheNextOneEnds) {
     Restart();
     EXPECT_EQ(pose(part), rest);
   }
+}
+
+TEST_F(Classroom, ANoteRingsOnceUntilItsColourHasFaded) {
+  auto colour = [] { return Get<SpriteRenderer>("Note3").color; };
+  Color ink = colour();
+  for (bool isRestart : {false, true}) {
+    SCOPED_TRACE(isRestart);
+    Sounds();
+    Tap("Note3");
+    EXPECT_EQ(Sounds(), "low-e ");
+    EXPECT_NE(colour(), ink);
+    EXPECT_FALSE(CanTouch("Note3"));
+    EXPECT_TRUE(CanTouch("Note4"));
+    isRestart ? Restart() : Wait(3.5f);
+    EXPECT_EQ(colour(), ink);
+    EXPECT_TRUE(CanTouch("Note3"));
+  }
+}
+
+TEST_F(School, TheLogoBouncesAndIsItselfAgain) {
+  Go("Logo/Logo");
+  auto size = [] { return Thing("Logo/Logo").transform.LocalScale().x; };
+  for (bool isRestart : {false, true}) {
+    Tap("Logo/Logo");
+    EXPECT_TRUE(WaitUntil([&] { return size() > 1.1f; }, 0.3f));
+    EXPECT_FALSE(CanTouch("Logo/Logo"));
+    isRestart ? Restart() : Wait(0.7f);
+    EXPECT_EQ(size(), 1);
+    EXPECT_TRUE(CanTouch("Logo/Logo"));
+  }
+}
+
+TEST_F(School, AFanfareGreetsWhoeverStepsOntoThePodiumOnce) {
+  Go("FirstStep");
+  PutPerson(CharacterBodyType::Child, CharacterGender::Female, At(11, 0.6f), "Winner");
+  Wait(0.5f);
+  Carry("Winner", "FirstStep/Place");
+  Wait(0.5f);
+  EXPECT_TRUE(Heard("fanfare"));
+  Sounds();
+  Restart();
+  Wait(1);
+  EXPECT_TRUE(IsIn("Winner", "FirstStep"));
+  EXPECT_FALSE(Heard("fanfare"));
 }
 
 TEST_F(School, ABallSwingsAsLongAsSomebodyStandsBesideIt) {
