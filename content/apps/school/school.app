@@ -8,3 +8,4 @@ like start/main
 - Canteen  canteen  at 480 0
 - Gym  gym  at 563 0
 - Yard  yard  at 229.8 0
+    Things/Baseball/BaseballGame/TYCSchoolBaseballPlay headmasterWindow={target=Hall/Things/Window/OfficeWindow/BrokenPane/SpriteRenderer}

@@ -150,7 +150,12 @@ TEST_F(SportsTable, TheRackTakesRacketsBackButNothingElseThatIsTooLarge) {
 
 class Baseball : public School {
  protected:
-  static bool IsWindowBroken() { return Get<SpriteRenderer>("BrokenGlass").IsEnabled(); }
+  // The headmaster's breaks with it.
+  static bool IsWindowBroken() {
+    bool isBroken = Get<SpriteRenderer>("BrokenGlass").IsEnabled();
+    EXPECT_EQ(Get<SpriteRenderer>("BrokenPane").IsEnabled(), isBroken);
+    return isBroken;
+  }
   static bool IsPlayed() { return Get<SpriteRenderer>("Glove/Middle/Ball").IsEnabled(); }
 };
 
