@@ -25,8 +25,7 @@ void TYCMuseumLaunchButton::OnPointerDown(Sender, Vector2) {
   Switch();
   if (!isOn) return StopEverything();
   ac.Play();
-  if (rControlPanel.Target())
-    rControlPanel.Target()->GetComponent<Extensions::TYEClickObjectAnimation>()->PlayAnimation();
+  if (auto panel = ControlPanel()) panel->PlayAnimation();
   if (auto countDown = CountDown()) {
     countDown->SetActive(true);
     countDown->StartAnimation();
@@ -35,8 +34,10 @@ void TYCMuseumLaunchButton::OnPointerDown(Sender, Vector2) {
 
 void TYCMuseumLaunchButton::StopEverything() {
   ac.Stop();
-  if (rControlPanel.Target())
-    rControlPanel.Target()->GetComponent<Extensions::TYEClickObjectAnimation>()->StopAnimation();
+  if (auto panel = ControlPanel()) {
+    panel->StopAnimation();
+    panel->ResetAnimation();  // or the rocket would stay askew
+  }
   if (auto countDown = CountDown()) {
     countDown->StopAnimation();
     countDown->SetActive(false);
@@ -46,6 +47,10 @@ void TYCMuseumLaunchButton::StopEverything() {
 void TYCMuseumLaunchButton::EndLaunch() {
   if (isOn) Switch();
   StopEverything();
+}
+
+Ref<Extensions::TYEClickObjectAnimation> TYCMuseumLaunchButton::ControlPanel() const {
+  return rControlPanel.Target() ? rControlPanel.Target()->GetComponent<Extensions::TYEClickObjectAnimation>() : nullptr;
 }
 
 Ref<TYCMuseumCountDown> TYCMuseumLaunchButton::CountDown() const {

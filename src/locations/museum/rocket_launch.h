@@ -3,6 +3,10 @@
 #include "core/pool/references.h"
 #include "engine/sound/audio_clip.h"
 
+namespace Tillory::Extensions {
+class TYEClickObjectAnimation;
+}
+
 namespace Tillory::Custom {
 
 class TYCMuseumCountDown;
@@ -25,6 +29,7 @@ class TYCMuseumLaunchButton : public TYInteractive {
  private:
   Routine OnStarted();
   void Switch();
+  Ref<Extensions::TYEClickObjectAnimation> ControlPanel() const;
   Ref<TYCMuseumCountDown> CountDown() const;
 
   OwnSound ac{*this, ambLoop, {.loop = true}};

@@ -72,7 +72,8 @@ class SpaceHall : public PlayedApp {
   // In the middle of the window.
   static std::string Planet() {
     for (auto& picture : Thing("Flight").GetComponentsBelow<SpriteRenderer>()) {
-      if (Distance(Vector2(picture->transform.Position()), Position("Flight")) < 0.1f) return picture->sprite->name;
+      if (Distance(Vector2(picture->transform.Position()), Position("PlanetsScroll")) < 0.1f)
+        return picture->sprite->name;
     }
     return "none";
   }
@@ -92,9 +93,10 @@ TEST_F(SpaceHall, ALaunchEndsAtTheNextPlanetWithAllAtRest) {
   EXPECT_EQ(Lamps(), "none");
   EXPECT_EQ(Picture("Launch"), "launch");
 
-  Tap("Launch");
-  Wait(1.5f);
-  Tap("Launch");
+  for (float seconds : {0.5f, 0.6f, 0.7f, 1.5f}) {
+    Tap("Launch"), Wait(seconds), Tap("Launch");
+    EXPECT_EQ(Picture("Rocket/Rocket"), "rocket-rest");
+  }
   EXPECT_EQ(Lamps(), "none");
   EXPECT_EQ(Picture("Launch"), "launch");
   Wait(6);
@@ -113,7 +115,7 @@ TEST_F(SpaceHall, TheMonitorTakesThreePressesForEachFurtherPicture) {
   std::string shown;
   for (int press = 1; press <= 11; ++press) {
     Tap("Monitor/Monitor");
-    auto& screen = Get<SpriteRenderer>("Monitor/Screen");
+    auto& screen = Get<SpriteRenderer>("Monitor/Body/Screen");
     shown += screen.IsEnabled() ? screen.sprite->name.back() : '-';
   }
   EXPECT_EQ(shown, "111222333-1");
