@@ -102,7 +102,7 @@ void TYCFarmHouseIncubator::RedButton_OnPointerDown() {
 Routine TYCFarmHouseIncubator::StartIncubator() {
   loopAC.Play();
   MoveLid(true);
-  SetTouchable(false);
+  Lock();
   for (int left = 20; left >= 0; --left) {
     co_await Seconds(1);
     ShowTime(left);
@@ -129,7 +129,9 @@ void TYCFarmHouseIncubator::Stop() {
   StopRoutine(counting);
   loopAC.Stop();
   ShowTime(0);
-  SetTouchable(true);
+  for (auto& collider : std::exchange(locked, {})) {
+    if (collider) SwitchOn(*collider);
+  }
   MoveLid(false);
 }
 
@@ -139,17 +141,15 @@ void TYCFarmHouseIncubator::MoveLid(bool down) {
   if (IsLidDown() != down) lid->Send("OnPointerDown");
 }
 
-// Of the sockets, of what lies in them, and of the lid.
-void TYCFarmHouseIncubator::SetTouchable(bool touchable) {
-  std::vector<Ref<Collider>> colliders;
-  for (auto& box : lid->GetComponentsBelow<BoxCollider>(true)) colliders.push_back(box);
+// The sockets, what lies in them, and the lid.
+void TYCFarmHouseIncubator::Lock() {
+  for (auto& box : lid->GetComponentsBelow<BoxCollider>(true)) locked.push_back(box);
   for (auto& socket : Sockets()) {
-    colliders.push_back(socket->Collider());
-    if (auto egg = socket->FirstToy()) colliders.push_back(egg->Physics()->DraggableCollider());
+    locked.push_back(socket->Collider());
+    if (auto egg = socket->FirstToy()) locked.push_back(egg->Physics()->DraggableCollider());
   }
-  for (auto& collider : colliders) {
-    if (collider) touchable ? SwitchOn(*collider) : SwitchOff(*collider);
-  }
+  std::erase(locked, nullptr);
+  for (auto& collider : locked) SwitchOff(*collider);
 }
 
 void TYCFarmHouseIncubator::ShowTime(int seconds) {

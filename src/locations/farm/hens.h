@@ -67,12 +67,13 @@ class TYCFarmHouseIncubator : public TYBehaviour {
   void Stop();
   bool IsLidDown();
   void MoveLid(bool down);
-  void SetTouchable(bool touchable);
+  void Lock();
   void ShowTime(int seconds);
   std::vector<Ref<TYSocket>> Sockets() const;
 
   OwnSound loopAC{*this, loopSound, {.loop = true}};
   RoutineHandle counting;
+  std::vector<Ref<Collider>> locked;
 };
 
 }

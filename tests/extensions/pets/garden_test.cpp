@@ -408,31 +408,6 @@ TEST_F(Showroom, ABoxFromTheSeedBasketIsFullEachTime) {
   }
 }
 
-TEST_F(Showroom, TheClipperShearsATuftEveryTwoSecondsUntilTheSheepHasNoMore) {
-  Go("Sheep");
-  Transform& pool = Thing("Sheep/Tufts/Pool").transform;
-  Hold("Clipper", Position("Sheep/Fleece"), 5);
-  EXPECT_EQ(pool.ChildCount(), 2);
-  EXPECT_EQ(Thing("Clipper/Sprites/Head").transform.LocalPosition().x, 0);
-  Wait(1);
-  Hold("Clipper", Position("Sheep/Fleece"), 9);
-  EXPECT_EQ(pool.ChildCount(), 0);
-  EXPECT_TRUE(Thing("Tuft5").IsActive() && !IsIn("Tuft5", "Sheep"));
-}
-
-TEST_F(Showroom, TheForkRakesOnlyWhileItStaysOverHay) {
-  Go("Hay");
-  for (auto [x, seconds, sounds] : {std::tuple{0.f, 4.f, 2}, {0.f, 0.3f, 0}, {2.5f, 3.f, 0}}) {
-    Sounds();
-    Hold("PitchFork", Position("Hay") + Vector2{x, 1}, seconds);
-    Wait(2);
-    int count = 0;
-    std::istringstream heard(Sounds());
-    for (std::string name; heard >> name;) count += name == "rustle";
-    EXPECT_EQ(count, sounds) << x << " " << seconds;
-  }
-}
-
 TEST_F(Showroom, DropsFillTheBowlToItsBrimAndGoOnAfterARestart) {
   auto level = [] { return Get<TYEBowlFromCave>("DripBowl").growThis->LocalScale().x; };
   Go("Dripper");

@@ -5,6 +5,7 @@
 #include "core/toys/draggable.h"
 #include "engine/drawing/world_text.h"
 #include "engine/machines/state_machine.h"
+#include "extensions/food/food_item.h"
 #include "locations/farm/bees.h"
 #include "locations/farm/hens.h"
 #include "tests/fixtures/farm.h"
@@ -56,6 +57,7 @@ TEST_F(FarmYard, TheGoatIsShornTuftByTuftAndGrowsOneForEachThatIsThrownAway) {
   Hold("Clipper", "Billy/Fleece", 5);
   Carry("Clipper", At(0.5f, 0.5f));
   EXPECT_EQ(Picture("Billy"), "goat-2");
+  EXPECT_EQ(Thing("Clipper/Sprites/Head").transform.LocalPosition().x, 0);
   Restart();
   EXPECT_EQ(Picture("Billy"), "goat-2");
   Hold("Clipper", "Billy/Fleece", 9);
@@ -65,6 +67,18 @@ TEST_F(FarmYard, TheGoatIsShornTuftByTuftAndGrowsOneForEachThatIsThrownAway) {
   Wait(2);
   EXPECT_EQ(Picture("Billy"), "goat-1");
   EXPECT_EQ(Get<TYClickSpawner>("Billy/Tufts").itemsLeft, 1);
+}
+
+TEST_F(FarmYard, TheForkRakesOnlyWhileItStaysOverHay) {
+  for (auto [x, seconds, sounds] : {std::tuple{0.f, 4.f, 2}, {0.f, 0.3f, 0}, {2.5f, 3.f, 0}}) {
+    Sounds();
+    Hold("PitchFork", Position("Hay") + Vector2{x, 1}, seconds);
+    Wait(2);
+    int count = 0;
+    std::istringstream heard(Sounds());
+    for (std::string name; heard >> name;) count += name == "rustle";
+    EXPECT_EQ(count, sounds) << x << " " << seconds;
+  }
 }
 
 TEST_F(FarmYard, ThePigPullsOneFaceAfterTheOther) {
@@ -128,6 +142,17 @@ TEST_F(FarmBarn, ThreeGrainsAreAnEggAlsoWithARestartBetweenThem) {
   EXPECT_EQ(Get<TYCFarmHouseHen>("White").count, 0);
 }
 
+TEST_F(FarmBarn, WhatIsTakenAwayFromAHenAndEatenElsewhereDoesNotCount) {
+  for (auto grain : {"Grain1", "Grain2"}) {
+    Get<Extensions::TYEFoodItem>(grain).consumeDelay = 9;
+    Keep("GrainSack", "White/Beak");
+  }
+  LetGo();
+  Get<Extensions::TYEFoodItem>("Grain1").ConsumeFood(true);
+  Get<Extensions::TYEFoodItem>("Grain2").ConsumeFood(true);
+  EXPECT_EQ(Get<TYCFarmHouseHen>("White").count, 0);
+}
+
 TEST_F(FarmBarn, TheIncubatorTakesOnlyEggsAndHatchesEachAfterTwentyOneSeconds) {
   Tap("Green");
   Wait(2);
@@ -137,7 +162,7 @@ TEST_F(FarmBarn, TheIncubatorTakesOnlyEggsAndHatchesEachAfterTwentyOneSeconds) {
   Carry("GrainSack", "Incubator/Place2");
   EXPECT_FALSE(Get<TYSocket>("Incubator/Place2").FirstToy());
   Tap("Green");
-  Wait(1.1f);
+  Wait(1);
   EXPECT_EQ(Time(), "00:20");
   EXPECT_FALSE(CanTouch(Get<TYSocket>("Incubator/Place1").FirstToy()));
   Wait(19);
