@@ -46,6 +46,7 @@ static std::optional<float> HeightInSeat(const TYDraggableObject& passenger) {
     switch (pet->bodyType) {
       case Extensions::PetBodyType::Dog:
       case Extensions::PetBodyType::Cat:
+      case Extensions::PetBodyType::Sloth:
         return 0.45f;
       case Extensions::PetBodyType::Bird:
         return 0.8f;
@@ -53,8 +54,6 @@ static std::optional<float> HeightInSeat(const TYDraggableObject& passenger) {
       case Extensions::PetBodyType::Lizard:
       case Extensions::PetBodyType::Bunny:
         return 1;
-      case Extensions::PetBodyType::Sloth:
-        break;
     }
   }
   return {};

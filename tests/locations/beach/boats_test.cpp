@@ -65,6 +65,20 @@ TEST_F(Boats, ASubmarineLeftOnItsWayComesUpAndOpensAfterARestart) {
   }
 }
 
+TEST_F(Boats, SmallPassengersSitHigherSoThatTheyCanLookOut) {
+  float seat = Position("Berth/Submarine/Seat").y;
+  for (auto [pet, height] : {std::pair{"pets/sloth", 0.45f}, {"pets/hamster", 1.f}}) {
+    SCOPED_TRACE(pet);
+    Go("Table");
+    Put(pet, At(7, 0.6f), pet + 5);
+    Wait(0.3f);
+    Carry(pet + 5, "Berth/Submarine/Seat");
+    Wait(0.3f);
+    EXPECT_NEAR(Position(pet + 5).y, seat + height, 0.01f);
+    Carry(pet + 5, At(9, 0.6f));
+  }
+}
+
 // ---- The crane
 
 TEST_F(Boats, TheCraneTakesTwoDownToTheSeaFloorAndBack) {
