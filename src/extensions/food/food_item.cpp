@@ -29,7 +29,7 @@ void TYEFoodItem::OnCreated() {
     draggableObject->bonusOrderWhenHeld = 200;
   }
   if (foodSprites.empty() && foodSceneObjects.empty() && Picture()) foodSprites = {Picture()->sprite};
-  if (currentState == -1) currentState = WholeState();
+  if (currentState == -1) currentState = respawnFull ? WholeState() : 0;
   if (currentState >= 0) UpdateSprite();
 }
 
