@@ -1,7 +1,7 @@
 #pragma once
+#include "core/behaviour.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/sound/audio_clip.h"
-#include "extensions/behaviours/sockets/cyclic_spawner.h"
 
 namespace Tillory::Extensions {
 class TYEInstantiateParticleSystem;
@@ -31,8 +31,5 @@ class TYCFarmHouseMarket : public TYBehaviour {
 
   std::vector<Ref<TYDraggableObject>> sold;  // still to be seen behind the lid
 };
-
-// The spawners of the farm never run out either.
-class TYCFarmHouseConveyorBeltFixer : public TYCMallCyclicSpawner {};
 
 }

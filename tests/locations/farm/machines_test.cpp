@@ -1,3 +1,5 @@
+#include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
 #include "extensions/food/food_item.h"
 #include "locations/farm/milk_machine.h"
 #include "tests/fixtures/farm.h"
@@ -79,6 +81,50 @@ TEST_F(MilkMachine, NeitherLosesNorDoublesMilkWhenTheGameIsLeft) {
   for (int sips = 0; sips < 6; ++sips) Get<Extensions::TYEFoodItem>("Milk_01").ConsumeFood(true);
   Restart();
   EXPECT_EQ(Bottle(), 0);
+}
+
+// ---- What is made of what grows
+
+class MakingMachine : public Farm {
+ protected:
+  // What lies on its tongue then.
+  std::string Make(const char* thing) {
+    Carry(thing, "Hopper");
+    Tap("Maker");
+    EXPECT_FALSE(CanTouch(thing));
+    Wait(1.5f);
+    auto made = Get<Core::TYSocket>("Tongue").FirstToy();
+    return made ? made->object.name : "";
+  }
+};
+
+TEST_F(MakingMachine, MakesHatsOfPailsAndRefusesWhatItDoesNotKnow) {
+  Go("Barn");
+  EXPECT_EQ(Make("Pail1"), "MadeHatPoppy1");
+  Carry("Pail3", "Box_1");
+  EXPECT_EQ(Make("Box_1"), "MadeHatHoney1");
+  EXPECT_FALSE(IsIn("Pail3", "Box_1"));
+
+  Carry("MadeHatHoney1", "PailRack");
+  EXPECT_EQ(Make("Box_2"), "");
+  EXPECT_EQ(Make("MadeHatPoppy1"), "");
+  EXPECT_TRUE(IsIn("MadeHatPoppy1", "Hopper"));
+  EXPECT_TRUE(CanTouch("MadeHatPoppy1"));
+}
+
+TEST_F(MakingMachine, NeverRunsOutAndGoesOnAfterARestart) {
+  Go("Barn");
+  for (int i = 0; i < 5; ++i) {
+    EXPECT_NE(Make("Pail2"), "");
+    Wait(33);  // until it is back
+  }
+  Carry("Pail4", "Hopper");
+  Tap("Maker");
+  Wait(0.4f);
+  Restart();
+  Wait(2);  // it goes on
+  EXPECT_TRUE(IsIn("MadeHatLeaf1", "Tongue"));
+  EXPECT_EQ(Make("Pail5"), "MadeHatSky1");
 }
 
 }
