@@ -18,7 +18,7 @@ class TYCBuriedTreasure : public Behaviour {
   RComponent rTreasureChest;                                 // only stored: whatever chest lies there counts
   Ref<AudioClip> diggingSound;
   Ref<TYDraggableObject> shovelObject;  // while it is away
-  int32_t count = 0;                    // the stage that was dug last leads to this one
+  int32_t count = 0;                    // the stage that shows where was dug last
 
  private:
   void OnStarted();

@@ -76,7 +76,7 @@ TEST_F(SandPiles, ASpadeWhosePegIsTakenFallsDownInFrontOfIt) {
   EXPECT_LT(Position("Spade").y, 1.8f);
 }
 
-TEST_F(SandPiles, AChestThatIsElsewhereStaysOpen) {
+TEST_F(SandPiles, AChestIsOnlyBuriedWhereItLiesInTheHole) {
   for (int i = 0; i < 3; ++i) Dig("Pile");
   Carry("PirateChest", At(8, 0.7f));
   Tap("PirateChest");
@@ -84,6 +84,10 @@ TEST_F(SandPiles, AChestThatIsElsewhereStaysOpen) {
   Dig("Beside");
   EXPECT_TRUE(CanTouch("Spyglass"));
   EXPECT_TRUE(CanTouch("PirateChest"));
+  Dig("Pile");
+  Carry("PirateChest", "Hole");
+  Dig("Beside");
+  EXPECT_FALSE(CanTouch("Spyglass") || CanTouch("PirateChest"));
 }
 
 class SunkenTreasure : public BeachApp {
