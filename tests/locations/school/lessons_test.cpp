@@ -16,8 +16,10 @@ TEST_F(Classroom, TheProjectorShowsAnimalsUntilItIsSwitchedOffOrTheGameIsLeft) {
   EXPECT_FALSE(CanTouch("SlideProjector"));
   Wait(1.1f);
   EXPECT_EQ(slide(), "slide-elephant");
-  for (auto [arrow, picture] : {std::pair{"RightArrow", "slide-owl"}, {"LeftArrow", "slide-elephant"},
-                                {"LeftArrow", "slide-duck"}, {"RightArrow", "slide-elephant"}}) {
+  for (auto [arrow, picture] : {std::pair{"RightArrow", "slide-owl"},
+                                {"LeftArrow", "slide-elephant"},
+                                {"LeftArrow", "slide-duck"},
+                                {"RightArrow", "slide-elephant"}}) {
     Tap(arrow);
     EXPECT_EQ(slide(), picture);
   }
@@ -73,8 +75,8 @@ TEST_F(Classroom, WhatOneTapSetsGoingTheNextOneEnds) {
     auto& it = Thing(part).transform;
     return std::tuple{it.LocalAngle(), it.Position().x, it.LocalScale().x};
   };
-  for (auto [prop, part] : {std::pair{"Metronome", "Metronome/Arm"}, {"SolarSystem", "Earth/Picture"},
-                            {"Speakers", "Speakers/Left"}}) {
+  for (auto [prop, part] :
+       {std::pair{"Metronome", "Metronome/Arm"}, {"SolarSystem", "Earth/Picture"}, {"Speakers", "Speakers/Left"}}) {
     SCOPED_TRACE(prop);
     auto rest = pose(part);
     Tap(prop);
@@ -134,6 +136,9 @@ TEST_F(School, AFanfareGreetsWhoeverStepsOntoThePodiumOnce) {
   EXPECT_TRUE(Heard("fanfare"));
   Sounds();
   Restart();
+  Wait(1);
+  LookAway();
+  Go("FirstStep");
   Wait(1);
   EXPECT_TRUE(IsIn("Winner", "FirstStep"));
   EXPECT_FALSE(Heard("fanfare"));

@@ -171,6 +171,7 @@ TEST_F(Baseball, TheThirdHitBreaksTheWindowForAMinute) {
   EXPECT_TRUE(WaitUntil([] { return IsWindowBroken(); }, 16));
   Restart();
   EXPECT_FALSE(IsWindowBroken());
+  EXPECT_TRUE(WaitUntil([] { return IsWindowBroken(); }, 14));
 }
 
 TEST_F(Baseball, IsPlayedWhileBothAreNearTheMiddleAndNobodyIsHeld) {
