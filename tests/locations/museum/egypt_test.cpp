@@ -3,13 +3,13 @@
 #include "core/toys/draggable.h"
 #include "extensions/characters/character_controller.h"
 #include "locations/museum/fire_box.h"
-#include "tests/fixtures/played_app.h"
+#include "tests/fixtures/museum.h"
 
 namespace Tillory::Test {
 
-class Egypt : public PlayedApp {
+class Egypt : public Museum {
  protected:
-  Egypt() : PlayedApp("museum") { Go("Egypt"); }
+  Egypt() { Go("Egypt"); }
 };
 
 TEST_F(Egypt, TheSarcophagusShutsWhenItsMummyHasShownOff) {

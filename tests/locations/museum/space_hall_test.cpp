@@ -2,13 +2,13 @@
 #include "engine/drawing/sprite_renderer.h"
 #include "locations/museum/rocket_launch.h"
 #include "locations/museum/teleporter.h"
-#include "tests/fixtures/played_app.h"
+#include "tests/fixtures/museum.h"
 
 namespace Tillory::Test {
 
-class Pod : public PlayedApp {
+class Pod : public Museum {
  protected:
-  Pod() : PlayedApp("museum") { Go("SpaceHall"), Carry("CH_MuseumProfessor", "Pod/Inside"), Wait(0.5f); }
+  Pod() { Go("SpaceHall"), Carry("CH_MuseumProfessor", "Pod/Inside"), Wait(0.5f); }
 };
 
 TEST_F(Pod, SendsToThePlaceThatWasChosenLast) {
@@ -64,9 +64,9 @@ TEST_F(Pod, PausedOnTheWayItHasArrivedAndTheCameraStays) {
   EXPECT_TRUE(IsIn("CH_MuseumProfessor", "Places/Egypt"));
 }
 
-class SpaceHall : public PlayedApp {
+class SpaceHall : public Museum {
  protected:
-  SpaceHall() : PlayedApp("museum") { Go("SpaceHall"); }
+  SpaceHall() { Go("SpaceHall"); }
 
   static std::string Lamps() { return Thing("CountDown").IsActive() ? Picture("CountDown") : "none"; }
   // In the middle of the window.
