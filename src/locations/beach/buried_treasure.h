@@ -10,8 +10,8 @@ namespace Tillory::Custom::Beach {
 class TYCBuriedTreasure : public Behaviour {
  public:
   [[needed]] RComponent rAnim;  // shows "left_treasure_chest_shovel" and "right_treasure_chest_shovel"
-  [[needed]] RComponent rTargetSandPile,
-      rDestinationSandPile;  // sockets that notice the spade: above it, and beside it
+  // Sockets that notice the spade: above the treasure, and beside it.
+  [[needed]] RComponent rTargetSandPile, rDestinationSandPile;
   [[needed]] RComponent rTreasureSocket, rShovelDefaultPosition;
   [[needed]] std::vector<RSceneObject> rTargetSprites;       // the pile after no shovelful, after one, and so on
   [[needed]] std::vector<RSceneObject> rDestinationSprites;  // the place beside it after one, after two, and so on

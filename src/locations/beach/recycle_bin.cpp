@@ -35,14 +35,17 @@ void TYCBeachRecycleBin::HandleOnTrashReceived(TYSocket& socket, TYDraggableObje
   items = missing > 0 ? missing : trashItems;
   if (missing < std::ssize(sounds))
     PlaySound(sounds[static_cast<size_t>(missing)], {.is3D = true, .target = transform});
+  if (missing == 0) CallLater("GiveHeart", turnSeconds);
   StartRoutine(Count(missing));
 }
 
 Routine TYCBeachRecycleBin::Count(int missing) {
   co_await MoveIndicator(missing);
-  if (missing > 0) co_return;
+  if (missing == 0) co_await MoveIndicator(items);
+}
+
+void TYCBeachRecycleBin::GiveHeart() {
   TYCHeart::Give(heartPrefab, GetComponent<TYSocket>()->Collider()->Bounds().center, 0.5f);
-  co_await MoveIndicator(items);
 }
 
 Routine TYCBeachRecycleBin::Twitch() {

@@ -18,6 +18,7 @@ class TYCBeachRecycleBin : public TYBehaviour {
   void OnStarted();
   void HandleOnTrashReceived(TYSocket& socket, TYDraggableObject& thing);
   Routine Count(int missing);
+  void GiveHeart();
   Routine Twitch();
   Routine MoveIndicator(int missing);
 

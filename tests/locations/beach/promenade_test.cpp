@@ -57,6 +57,19 @@ TEST_F(Promenade, AHeartThatRisesWhileTheGameIsLeftCanBeTaken) {
   EXPECT_TRUE(Hearts().empty());
 }
 
+TEST_F(Promenade, APieceThatComesWithTheLastOneLeavesTheHeartAlone) {
+  for (const char* piece : {"FishBone", "BananaPeel", "Carton"}) {
+    Carry(piece, "Recycler");
+    Wait(1.7f);
+  }
+  Keep("PaperBall", "Recycler");
+  Keep("EmptyTin", "Recycler");
+  LetGo();
+  Wait(5);
+  EXPECT_EQ(Hearts().size(), 1);
+  EXPECT_NEAR(Needle(), 60, 0.1f);
+}
+
 TEST_F(Promenade, TheCanOpensForWhatIsHeldOverItAndShutsByItself) {
   auto isOpen = [] { return Thing("Can/Open").IsActive() && !Thing("Can/Shut").IsActive(); };
   Keep("EmptyTin", "Can");
