@@ -5,13 +5,16 @@
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "locations/school/baseball.h"
-#include "tests/fixtures/played_app.h"
+#include "tests/fixtures/school.h"
 
 namespace Tillory::Test {
 
-class School : public PlayedApp {
+// ---- The sports table
+
+class SportsTable : public School {
  protected:
-  School() : PlayedApp("school") {}
+  static constexpr auto gymnastsHand = "CH_SchoolGymnast/Sprites/LeftHand";
+  static constexpr auto captainsHand = "CH_SchoolCaptain/Sprites/RightHand";
 
   // It is somewhere else a moment later, again and again.
   bool Flies(const char* ball) {
@@ -22,15 +25,6 @@ class School : public PlayedApp {
     }
     return true;
   }
-};
-
-// ---- The sports table
-
-class SportsTable : public School {
- protected:
-  static constexpr auto gymnastsHand = "CH_SchoolGymnast/Sprites/LeftHand";
-  static constexpr auto captainsHand = "CH_SchoolCaptain/Sprites/RightHand";
-
   // Of shuttlecocks and tennis balls.
   static std::string BallInPlay() {
     auto balls = Scene::Current().FindAll<Custom::TYCSchoolForBalls>();
