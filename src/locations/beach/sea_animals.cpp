@@ -58,8 +58,10 @@ void TYCBeachFish::HandleTap() {
 }
 
 Routine TYCBeachFish::SpeedUp() {
+  if (!Fins()->isPlaying) Fins()->PlayTheAnimation();  // it was resting
   float ahead = Scale().x > 0 ? -dartLength : dartLength;
   co_await MoveLocalTo(transform, {LocalPositionX() + ahead, LocalPositionY()}, dartLength / (2 * speed));
+  SetScale({endPosition > LocalPositionX() ? -1.f : 1.f, 1});  // it may have shot past the end
   co_await MoveLocalTo(transform, {endPosition, LocalPositionY()}, std::abs(endPosition - LocalPositionX()) / speed);
   motion = StartRoutine(Swim());
 }
@@ -87,7 +89,7 @@ void TYCBeachShark::OnStarted() {
 void TYCBeachShark::OnEnabled() {
   if (!hasStarted) return;
   StopAllRoutines();
-  Show(false);
+  Show(false, 1);
   StartRoutine(SharkPatrol());
   dive = StartRoutine(Dive());
 }
@@ -110,10 +112,10 @@ Routine TYCBeachShark::Dive() {
   }
 }
 
-void TYCBeachShark::Show(bool isInView) {
+void TYCBeachShark::Show(bool isInView, float from) {
   SetCollider(isInView);
   if (auto animator = GetComponent<Animator>(); Needs(animator, "its animator"))
-    animator->Play(isInView ? "Ascending" : "Descending");
+    animator->Play(isInView ? "Ascending" : "Descending", from);
 }
 
 void TYCBeachShark::OnPointerUp(Sender, Vector2) {
@@ -201,7 +203,8 @@ void WalksAside::OnPointerUp(Sender, Vector2) {
 
 Routine WalksAside::Walk() {
   Begin(isOn);
-  co_await MoveLocalTo(transform, {home + (isOn ? Way() : 0), LocalPositionY()}, WalkSeconds());
+  float goal = home + (isOn ? Way() : 0);
+  co_await MoveLocalTo(transform, {goal, LocalPositionY()}, WalkSeconds(std::abs(goal - LocalPositionX())));
   Arrive();
 }
 
@@ -232,6 +235,16 @@ void TYCSnail::Arrive() {
 
 constexpr float showSeconds = 5;
 
+void TYCBeachMermaid::OnStarted() {
+  CloseMouth();  // she may have been left in the middle of a song
+  CallLater("StartAnimation", 10);
+}
+
+void TYCBeachMermaid::CloseMouth() {
+  auto frames = GetComponent<Extensions::TYEObjectAnimation>();
+  if (frames) frames->StopAnimation(), frames->ResetAnimation();
+}
+
 void TYCBeachMermaid::OnPointerUp(Sender, Vector2) {
   CancelCalls("StartAnimation");
   StartAnimation();
@@ -253,7 +266,7 @@ Routine TYCBeachMermaid::Show() {
     PlaySound(song, {.volume = 0.4f, .is3D = true, .target = transform});
   }
   co_await Seconds(showSeconds);
-  if (frames) frames->StopAnimation(), frames->ResetAnimation();
+  CloseMouth();
   if (effect) effect->Stop();
   isPlaying = false;
 }

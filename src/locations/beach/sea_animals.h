@@ -51,7 +51,7 @@ class TYCBeachShark : public TYInteractive {
   void OnEnabled();
   Routine SharkPatrol();
   Routine Dive();
-  void Show(bool isInView);
+  void Show(bool isInView, float from = 0);
 
   float home = 0;
   bool hasStarted = false;
@@ -92,7 +92,7 @@ class WalksAside : public TYInteractive {
   virtual void Begin(bool isOut) = 0;
   virtual void Arrive() = 0;
   virtual float Way() const = 0;
-  virtual float WalkSeconds() const = 0;
+  virtual float WalkSeconds(float distance) const = 0;
 
   void OnStarted();
 
@@ -112,7 +112,7 @@ class TYCCrab : public WalksAside {
   void Begin(bool isOut) override;
   void Arrive() override;
   float Way() const override { return -moveAmount; }
-  float WalkSeconds() const override { return 0.5f; }
+  float WalkSeconds(float) const override { return 0.5f; }
 };
 
 class TYCSnail : public WalksAside {
@@ -124,7 +124,7 @@ class TYCSnail : public WalksAside {
   void Begin(bool isOut) override;
   void Arrive() override;
   float Way() const override { return moveAmount; }
-  float WalkSeconds() const override { return std::abs(moveAmount) / 0.25f; }
+  float WalkSeconds(float distance) const override { return distance / 0.25f; }
 
  private:
   OwnSound ac{*this, crawlingSound, {.loop = true}};
@@ -141,8 +141,9 @@ class TYCBeachMermaid : public TYInteractive {
   void OnPointerUp(Sender sender, Vector2 position) override;
 
  private:
-  void OnStarted() { CallLater("StartAnimation", 10); }
+  void OnStarted();
   Routine Show();
+  void CloseMouth();
 
   bool isPlaying = false;
 };

@@ -1,5 +1,7 @@
 #include "locations/beach/sea_animals.h"
 
+#include "engine/drawing/sprite_renderer.h"
+#include "extensions/behaviours/pictures/object_animation.h"
 #include "tests/fixtures/beach.h"
 
 namespace Tillory::Test {
@@ -7,6 +9,8 @@ namespace Tillory::Test {
 class SeaFloor : public BeachApp {
  protected:
   SeaFloor() { Go("Underwater"); }
+
+  static bool IsMoving(const char* animal) { return Get<Extensions::TYEObjectAnimation>(animal).isPlaying; }
 };
 
 TEST_F(SeaFloor, AFishDartsAheadAtATapAndSwimsOnAfterARestart) {
@@ -29,6 +33,20 @@ TEST_F(SeaFloor, AFishDartsAheadAtATapAndSwimsOnAfterARestart) {
   EXPECT_NE(Position("Fish1").x, x);
 }
 
+TEST_F(SeaFloor, AFishThatRestsAtItsEndMovesItsFinsWhenATapWakesIt) {
+  ASSERT_TRUE(WaitUntil([] { return !IsMoving("Fish4"); }, 40));
+  Tap("Fish4");
+  EXPECT_TRUE(IsMoving("Fish4"));
+}
+
+TEST_F(SeaFloor, AMermaidLeftInTheMiddleOfHerSongIsStillAfterARestart) {
+  Tap("Mermaid");
+  Wait(1);
+  ASSERT_TRUE(IsMoving("Mermaid"));
+  Restart();
+  EXPECT_FALSE(IsMoving("Mermaid"));
+}
+
 TEST_F(SeaFloor, TheSharkCanBeTappedInViewAloneAndKeepsItsHome) {
   for (int i = 0; i < 2; ++i) {
     EXPECT_FALSE(CanTouch("Shark"));
@@ -38,6 +56,7 @@ TEST_F(SeaFloor, TheSharkCanBeTappedInViewAloneAndKeepsItsHome) {
     EXPECT_FALSE(CanTouch("Shark"));
     Restart();
     EXPECT_NEAR(Position("Shark").x, At(-2, 0).x, 0.5f);
+    EXPECT_EQ(Get<SpriteRenderer>("Shark").color.a, 0);
   }
 }
 
