@@ -32,10 +32,12 @@ void TYCPlacementColliderHelper::AdjustPosition(Sender, const Contact& contact) 
   toy->SetWorldPosition({transform.ToWorld({inside, 0, 0}).x, toy->WorldPositionY() + top - toy->Physics()->Bottom()});
 }
 
-void TYCCustomColliderSound::OnContactBegan(const Contact&) {
+void TYCCustomColliderSound::OnContactBegan(const Contact& contact) {
   auto manager = TYSoundManager::Instance();
   auto sound = manager ? manager->Play(collisionSound, {.volume = volume, .is3D = true, .target = transform}) : nullptr;
-  if (sound) sound->SetPitch(dropPitch);
+  if (!sound) return;
+  sound->SetPitch(dropPitch);
+  if (contact.otherObject) sound->SetWorldPositionX(contact.otherObject->transform.Position().x);
 }
 
 void TYCDraggableMuteTrigger::OnTriggerBegan(Collider& other) {

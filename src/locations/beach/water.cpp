@@ -246,24 +246,27 @@ static void LetPass(TYDraggableObject& toy, TYCWater& water, bool passes) {
   if (foot) IgnoreContacts(*foot, *water.GetComponent<Collider>(), passes);
 }
 
-void TYCWaterHelper::OnStarted() { waterColliders = Scene::Current().FindAll<TYCWater>(true); }
+void TYCWaterHelper::OnStarted() {
+  draggedObjects.clear();
+  waterColliders = Scene::Current().FindAll<TYCWater>(true);
+}
 
 void TYCWaterHelper::OnFrame() {
   if (!TYCameraManager::Instance()) return;
-  auto held = TYCameraManager::Instance()->GetCurrentObjects();
-  if (held.size() == draggedObjects.size()) return;
-  draggedObjects.clear();
-  for (auto& each : held) {
+  std::vector<Ref<TYDraggableObject>> held;
+  for (auto& each : TYCameraManager::Instance()->GetCurrentObjects()) {
     auto toy = each.As<TYDraggableObject>();
-    draggedObjects.push_back(toy);
     if (!toy) continue;
-    toy->OnPointerUp.Remove(*this, &TYCWaterHelper::CheckStuff);
-    toy->OnPointerUp.Add(*this, &TYCWaterHelper::CheckStuff);
+    held.push_back(toy);
+    if (std::ranges::find(draggedObjects, toy) == draggedObjects.end())
+      toy->OnPointerUp.Add(*this, &TYCWaterHelper::CheckStuff);
   }
+  draggedObjects = std::move(held);
 }
 
 void TYCWaterHelper::CheckStuff(TYDraggableObject& toy, Vector2) {
   toy.OnPointerUp.Remove(*this, &TYCWaterHelper::CheckStuff);
+  std::erase(draggedObjects, Ref(toy));
   for (auto& water : waterColliders) {
     if (water) LetPass(toy, *water, toy.Physics()->Bottom() - water->WorldPositionY() < passingHeight);
   }
@@ -274,11 +277,18 @@ void TYCWaterHelper::CheckStuff(TYDraggableObject& toy, Vector2) {
 namespace Tillory::Custom::Beach {
 
 constexpr float riseSpeed = 5, riseAbove = 0.4f;
+constexpr float leastFoot = 0.55f;  // flat things, too, come out of the water, whose surface lies at 0.5
 
-void TYCBeachBottomCollider::OnStarted() {
+Routine TYCBeachBottomCollider::OnStarted() {
   waterColliders = Scene::Current().FindAll<TYCWater>(true);
-  if (auto floor = GetComponent<TYPlacementCollider>(); Needs(floor, "its placement"))
-    floor->OnCollision.Add(*this, &TYCBeachBottomCollider::HandleCollision);
+  auto floor = GetComponent<TYPlacementCollider>();
+  if (!Needs(floor, "its placement")) co_return;
+  floor->OnCollision.Add(*this, &TYCBeachBottomCollider::HandleCollision);
+  co_await EndOfStart();
+  for (Transform* child : transform.Children()) {  // left on their way up
+    auto toy = child->GetComponent<TYDraggableObject>();
+    if (toy && toy->Physics()->Kinematic()) StartRoutine(Move(toy));
+  }
 }
 
 void TYCBeachBottomCollider::HandleCollision(Sender, const Contact& contact) {
@@ -291,7 +301,8 @@ Routine TYCBeachBottomCollider::Move(Ref<TYDraggableObject> toy) {
   toy->StopFalling();
   toy->Physics()->SetKinematic(true);
   float height = TYUtilities::CalculateBoundsFromRenderers(*toy).height / 2 + riseAbove;
-  Vector2 goal{toy->WorldPositionX(), height};
+  float least = leastFoot + toy->WorldPositionY() - toy->Physics()->Bottom();
+  Vector2 goal{toy->WorldPositionX(), std::max(height, least)};
   if (!co_await MoveTo(toy, goal, std::abs(goal.y - toy->WorldPositionY()) / riseSpeed)) co_return;
   for (auto& water : waterColliders) {
     if (water) LetPass(*toy, *water, false);

@@ -64,12 +64,14 @@ class TYCWater : public TYBehaviour, public Extensions::IWater {
 
 // What is let go below a surface, or hardly above it, falls through; all else lands on it.
 class TYCWaterHelper : public TYBehaviour {
+ public:
+  std::vector<Ref<TYDraggableObject>> draggedObjects;  // in hands now
+
  private:
   void OnStarted();
   void OnFrame();
   void CheckStuff(TYDraggableObject& toy, Vector2 position);
 
-  std::vector<Ref<TYDraggableObject>> draggedObjects;
   std::vector<Ref<TYCWater>> waterColliders;
 };
 
@@ -80,7 +82,7 @@ namespace Tillory::Custom::Beach {
 // The floor below the water: what sinks to it rises again.
 class TYCBeachBottomCollider : public TYBehaviour {
  private:
-  void OnStarted();
+  Routine OnStarted();
   void HandleCollision(Sender, const Contact& contact);
   Routine Move(Ref<TYDraggableObject> toy);
 

@@ -1,6 +1,7 @@
 #include "locations/beach/water.h"
 
 #include "core/toys/draggable.h"
+#include "core/toys/sprites.h"
 #include "extensions/characters/character_controller.h"
 #include "tests/fixtures/beach.h"
 
@@ -54,6 +55,29 @@ TEST_F(Sea, WhatIsLetGoBelowTheSurfaceSinksAndComesUp) {
   Wait(2.5f);
   EXPECT_TRUE(CanTouch("CH_BeachFrogBoy"));
   EXPECT_EQ(Rings(), 1);
+}
+
+TEST_F(Sea, WhatIsLeftOnItsWayUpGoesOnAfterARestart) {
+  Carry("CH_BeachFrogBoy", At(-7, 0.6f));
+  ASSERT_TRUE(WaitUntil([] { return IsIn("CH_BeachFrogBoy", "Bottom"); }, 2));
+  Wait(0.2f);
+  Restart();
+  EXPECT_TRUE(WaitUntil([] { return Floats("CH_BeachFrogBoy"); }, 3));
+}
+
+TEST_F(Sea, FlatThingsComeUpToo) {
+  Put("toys/duck", At(6, 0.6f), "Flounder");
+  Get<TYSprites>("Flounder").SetScale({1, 0.1f});
+  Wait(0.5f);
+  Carry("Flounder", At(-9, 0.3f));
+  Wait(4);
+  EXPECT_TRUE(Floats("Flounder"));
+}
+
+TEST_F(Sea, NothingHangsOverTheEndOfThePier) {
+  Carry("DuckRing", At(-2.9f, 3));
+  Wait(2);
+  EXPECT_GT(Position("DuckRing").x, At(-2.3f, 0).x);
 }
 
 TEST_F(Sea, ASwimRingLiftsWhoWearsIt) {
