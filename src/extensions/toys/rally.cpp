@@ -33,8 +33,9 @@ void RallyTable::StopPlaying() { StopRoutine(std::exchange(flight, {})); }
 Routine RallyTable::Rally(Ref<Transform> ball, float height, float secondsOfFlight) {
   for (size_t i = 0;; i = i + 2 < pointsList.size() ? i + 1 : 0) {
     auto start = pointsList[i], end = pointsList[i + 1];
+    BallLeaves(start, end);
     // A toy keeps its foot below it; what is only a ball leads with its lower side.
-    if (start && end && ball && !ball->GetComponent<TYDraggableObject>())
+    if (start && end && start != end && ball && !ball->GetComponent<TYDraggableObject>())
       ball->SetAngle(end->Position().x > start->Position().x ? 90 : -90);
     if (!co_await Fly(ball, start, end, height, secondsOfFlight)) break;
     BallArrived();
@@ -53,6 +54,15 @@ bool RallyEnd::CanPlay() const {
   if (!character || character->IsInMenu()) return false;
   auto marker = character->Visibility();
   return marker && marker->isVisibleStatus == TYEVisibility::VisibleStatus::Visible;
+}
+
+std::vector<Ref<TYDraggableObject>> RallyEnd::HeldThings() const {
+  std::vector<Ref<TYDraggableObject>> held;
+  if (!character || !character->transform.IsBelow(transform)) return held;
+  for (auto& hand : {character->socketData.leftHand, character->socketData.rightHand}) {
+    if (hand) std::ranges::copy(hand->Toys(), std::back_inserter(held));
+  }
+  return held;
 }
 
 void RallyEnd::OnReceivedObject(TYSocket&, TYDraggableObject& draggable) {

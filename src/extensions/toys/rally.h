@@ -23,7 +23,8 @@ class RallyEnd : public TYResponse {
   Ref<SceneObject> placeholder;           // shown while somebody is held over it
   Ref<TYECharacterController> character;  // who stands there
 
-  bool CanPlay() const;  // somebody stands there, on the screen
+  bool CanPlay() const;                                    // somebody stands there, on the screen
+  std::vector<Ref<TYDraggableObject>> HeldThings() const;  // in both their hands
 
  protected:
   RallyEnd() = default;
@@ -57,6 +58,7 @@ class RallyTable : public TYBehaviour {
 
  protected:
   RallyTable() = default;
+  virtual void BallLeaves(const Ref<Transform>&, const Ref<Transform>&) {}  // from there to there
   virtual void BallArrived() = 0;
   // Of two points or more. It ends with StopPlaying, also when the ball is taken away.
   void Play(const Ref<SceneObject>& ball, float height, float secondsOfFlight);

@@ -31,27 +31,19 @@ static bool IsForGame(const TYEDataHolder& thing, TYCSchoolPlaySports::Games gam
 
 // ---- An end
 
-std::vector<Ref<TYEDataHolder>> TYCSchoolGamesSocket::HeldThings() const {
-  std::vector<Ref<TYEDataHolder>> held;
-  if (!character || !character->transform.IsBelow(transform)) return held;
-  for (auto& hand : {character->socketData.leftHand, character->socketData.rightHand}) {
-    if (!hand) continue;
-    for (auto& toy : hand->Toys()) {
-      if (auto holder = toy->GetComponent<TYEDataHolder>()) held.push_back(holder);
-    }
-  }
-  return held;
-}
-
 std::vector<Ref<TYEDataHolder>> TYCSchoolGamesSocket::GetRacketsInSocket() const {
-  auto held = HeldThings();
-  std::erase_if(held, [](auto& thing) { return IsForGame(*thing, TYCSchoolPlaySports::Games::VolleyBall); });
+  std::vector<Ref<TYEDataHolder>> held;
+  for (auto& thing : HeldThings()) {
+    auto holder = thing->GetComponent<TYEDataHolder>();
+    if (holder && !IsForGame(*holder, TYCSchoolPlaySports::Games::VolleyBall)) held.push_back(holder);
+  }
   return held;
 }
 
 Ref<TYDraggableObject> TYCSchoolGamesSocket::HeldVolleyball() const {
   for (auto& thing : HeldThings()) {
-    if (IsForGame(*thing, TYCSchoolPlaySports::Games::VolleyBall)) return thing->GetComponent<TYDraggableObject>();
+    auto holder = thing->GetComponent<TYEDataHolder>();
+    if (holder && IsForGame(*holder, TYCSchoolPlaySports::Games::VolleyBall)) return thing;
   }
   return nullptr;
 }

@@ -24,9 +24,6 @@ class TYCSchoolGamesSocket : public Extensions::RallyEnd {
 
  protected:
   void ForgetRackets() override { rackets.clear(); }
-
- private:
-  std::vector<Ref<Extensions::TYEDataHolder>> HeldThings() const;
 };
 
 // Two who stand at it play volleyball, badminton or tennis. A lever chooses the game: with it the net moves, and the
