@@ -19,7 +19,7 @@ Routine TYCBeachWater::OnStarted() {
   co_await EndOfStart();
   for (Transform* child : transform.Children()) {
     auto toy = child->GetComponent<TYDraggableObject>();
-    if (toy && toy->Physics()->Kinematic()) AddWaterEffect(*toy);  // or else it still falls
+    if (toy && toy->Physics()->Kinematic()) AddWaterEffect(*toy, toy->LocalPositionY());  // or else it still falls
   }
 }
 
@@ -29,6 +29,7 @@ void TYCBeachWater::HandleCollision(Sender, const Contact& contact) {
   PlaySound(splashSound);
   toy->Physics()->SetKinematic(true);
   toy->StopFalling();
+  toy->SetWorldPositionY(toy->WorldPositionY() + WorldPositionY() - toy->Physics()->Bottom());
   TYUtilities::SetParent(*toy, GetComponent<TYPlacementCollider>());
   StartRoutine(YAnimate(toy));
 }
@@ -36,15 +37,15 @@ void TYCBeachWater::HandleCollision(Sender, const Contact& contact) {
 Routine TYCBeachWater::YAnimate(Ref<TYDraggableObject> toy) {
   co_await EndOfFrame();
   if (!toy || toy->IsMoving()) co_return;
-  AddWaterEffect(*toy);
   float height = TYUtilities::CalculateBoundsFromRenderers(*toy).height;
   Vector2 place = toy->LocalPosition();
   float sunk = place.y - sinkShare * height, seconds = sinkShare / 2;
+  AddWaterEffect(*toy, sunk + bobShare * height);
   if (!co_await MoveLocalTo(toy, {place.x, sunk}, seconds, Ease::easeOutCirc)) co_return;
   co_await MoveLocalTo(toy, {place.x, sunk + bobShare * height}, bobSeconds, Ease::easeOutElastic);
 }
 
-void TYCBeachWater::AddWaterEffect(TYDraggableObject& toy) {
+void TYCBeachWater::AddWaterEffect(TYDraggableObject& toy, float height) {
   if (!wave || !waterEffectsContainer) return;
   auto& ring = Copy(*wave, waterEffectsContainer.Get());
   ring.SetDoNotSave(neverSaved);
@@ -52,16 +53,27 @@ void TYCBeachWater::AddWaterEffect(TYDraggableObject& toy) {
   ring.transform.SetPosition({toy.WorldPositionX(), WorldPositionY(), 0});
   float width = TYUtilities::CalculateBoundsFromRenderers(toy).width + 0.2f;
   for (auto& picture : ring.GetComponentsBelow<SpriteRenderer>(true)) picture->SetSize({width, picture->Size().y});
-  rings.push_back({toy, ring});
+  rings.push_back({toy, ring, height});
+}
+
+bool TYCBeachWater::IsHere(const Ring& ring) const {
+  return ring.toy && !ring.toy->IsMoving() && ring.toy->transform.ParentPointer() == &transform;
 }
 
 // A ring goes with its thing, however that leaves.
 void TYCBeachWater::OnFrame() {
   std::erase_if(rings, [&](auto& each) {
-    bool isHere = each.toy && !each.toy->IsMoving() && each.toy->transform.ParentPointer() == &transform;
+    bool isHere = IsHere(each);
     if (!isHere) Destroy(each.ring);
     return !isHere;
   });
+}
+
+void TYCBeachWater::OnBeforeSave() {
+  StopAllRoutines();
+  for (auto& each : rings) {
+    if (IsHere(each)) each.toy->SetLocalPositionY(each.height);
+  }
 }
 
 }

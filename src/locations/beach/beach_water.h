@@ -16,13 +16,16 @@ class TYCBeachWater : public TYBehaviour, public Extensions::IWater {
   struct Ring {
     Ref<TYDraggableObject> toy;
     Ref<SceneObject> ring;
+    float height;  // at which it floats
   };
 
   Routine OnStarted();
   void OnFrame();
+  void OnBeforeSave();
   void HandleCollision(Sender, const Contact& contact);
   Routine YAnimate(Ref<TYDraggableObject> toy);
-  void AddWaterEffect(TYDraggableObject& toy);
+  void AddWaterEffect(TYDraggableObject& toy, float height);
+  bool IsHere(const Ring& ring) const;
 
   std::vector<Ring> rings;
 };

@@ -129,6 +129,19 @@ TEST_F(Fishing, TheFishermanFishesInTheLagoonWhenSomebodyComes) {
 
 TEST_F(Fishing, TheLagoonCarriesWhoeverFallsIn) {
   Go("Lagoon");
+  Put("toys/duck", At(7, 0.6f), "Drake");
+  Wait(0.5f);
+  std::vector<float> heights;
+  for (float seconds : {4.f, 0.7f, 0.9f, 1.2f}) {
+    Carry("Drake", At(2, heights.empty() ? 0.4f : 3));
+    Wait(seconds);
+    Restart();
+    Tap("Drake");  // it bobs back
+    Wait(3);
+    heights.push_back(Position("Drake").y);
+    EXPECT_NEAR(heights.back(), heights.front(), 0.05f) << "after " << seconds;
+  }
+  Carry("Drake", At(7, 0.6f));
   for (float height : {0.4f, 3.f}) {
     Carry("CH_BeachSurfer", At(2, height));
     Wait(4);

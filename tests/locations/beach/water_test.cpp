@@ -82,7 +82,7 @@ TEST_F(Sea, NothingHangsOverTheEndOfThePier) {
 
 TEST_F(Sea, ASwimRingLiftsWhoWearsIt) {
   auto depth = [&] {
-    Carry("CH_BeachStrongMan", At(-8.5f, 3));
+    Carry("CH_BeachStrongMan", At(-10, 3));
     Wait(3.5f);
     return Position("CH_BeachStrongMan").y;
   };
