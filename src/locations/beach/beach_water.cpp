@@ -37,7 +37,7 @@ void TYCBeachWater::HandleCollision(Sender, const Contact& contact) {
 Routine TYCBeachWater::YAnimate(Ref<TYDraggableObject> toy) {
   co_await EndOfFrame();
   if (!toy || toy->IsMoving()) co_return;
-  float height = TYUtilities::CalculateBoundsFromRenderers(*toy).height;
+  float height = TYUtilities::CalculateOwnBounds(*toy).height;  // whatever they hold
   Vector2 place = toy->LocalPosition();
   float sunk = place.y - sinkShare * height, seconds = sinkShare / 2;
   AddWaterEffect(*toy, sunk + bobShare * height);
