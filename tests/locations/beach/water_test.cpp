@@ -1,5 +1,6 @@
 #include "locations/beach/water.h"
 
+#include "core/pool/click_spawner.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
 #include "extensions/characters/character_controller.h"
@@ -10,6 +11,7 @@ namespace Tillory::Test {
 class Sea : public BeachApp {
  protected:
   Sea() {
+    Get<TYClickSpawner>("Perch").canSpawn = false;  // what falls off the angler's hook floats, too
     Go("Shore");
     Carry("Surfboard", At(12, 0.8f));  // out of the way
   }
