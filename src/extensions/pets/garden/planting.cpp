@@ -1,8 +1,11 @@
 #include "extensions/pets/garden/planting.h"
 
+#include "core/sockets/socket.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "engine/time/tween.h"
+#include "extensions/pets/garden/seed_hole.h"
+#include "extensions/pets/garden/sprout.h"
 
 namespace Tillory::Extensions {
 
@@ -25,6 +28,13 @@ void Jolts::Settle() {
 void PutOffWithering(Component& plant, std::string_view method, float seconds) {
   plant.CancelCalls(method);
   plant.CallLater(method, seconds);
+}
+
+void WaterPlants(TYSocket& soil) {
+  if (auto hole = soil.GetComponentBelow<TYESeedHole>()) hole->Grow();
+  for (auto& sprout : soil.GetComponentsBelow<TYESprout>()) {
+    if (sprout->IsEnabled()) sprout->Grow();
+  }
 }
 
 void GrowBy(Transform& part, const Vector3& step) { part.SetLocalScale(part.LocalScale() + step); }

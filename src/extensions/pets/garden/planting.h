@@ -27,6 +27,8 @@ class Jolts {
 // Unless it is watered again, the method of that name is called when the time is up.
 void PutOffWithering(Component& plant, std::string_view method, float seconds);
 void GrowBy(Transform& part, const Vector3& step);
+// One step for all that grows in that soil.
+void WaterPlants(TYSocket& soil);
 // Heard from where it stands.
 void PlaySoundAt(Component& place, const Ref<AudioClip>& clip);
 

@@ -145,11 +145,14 @@ void TYESeedBag::GoAway() {
 
 // ---- Away
 
+static constexpr float parkingDepth = 100;
+
+bool TYESeedBag::IsAway() const { return WorldPositionY() < -parkingDepth / 2; }
+
 void TYESeedBag::Park() {
-  constexpr float depth = 100;
   draggable->StopFalling();
   draggable->Physics()->SetKinematic(true);
-  if (WorldPositionY() > -depth / 2) SetWorldPositionY(WorldPositionY() - depth);
+  if (!IsAway()) SetWorldPositionY(WorldPositionY() - parkingDepth);
 }
 
 bool TYESeedBag::IsGuest() const {

@@ -27,6 +27,8 @@ class TYESeedBag : public TYBehaviour {
   void ShowPreview();
   void HidePreview();
   void SowAtOnce(TYESeedHole& hole);  // unseen, for beds that are sown from the beginning
+  void Park();                        // out of sight, until it is sent home
+  bool IsAway() const;
 
  private:
   void OnCreated();
@@ -42,7 +44,6 @@ class TYESeedBag : public TYBehaviour {
   Routine DestroyBag();
   void EndSowing();
   void GoAway();
-  void Park();
   bool IsGuest() const;
 
   void HandleSpawnerRefill();

@@ -65,6 +65,11 @@ void TYESeedHole::ArrangeFlowers(const std::vector<Ref<SpriteRenderer>>& heads, 
 }
 
 void TYESeedHole::PlantSeed(TYESeedBag& bag) {
+  Sow(bag, *bag.flowersSpawner);
+  if (hasPlant) OnSeedPlanted();
+}
+
+void TYESeedHole::Sow(TYESeedBag& bag, TYClickSpawner& crops) {
   isReceivingSeeds = false;
   if (!IsWhole() || !bag.Needs(bag.growSprites, "growSprites")) return;
   currentGrowthSprite = 0;
@@ -75,12 +80,11 @@ void TYESeedHole::PlantSeed(TYESeedBag& bag) {
   ArrangeFlowers(flowers, bag);
   for (auto& head : flowers) {
     // An empty spawner would fetch those that are hidden in another hole.
-    if (bag.FlowersLeft() == 0) break;
-    bag.flowersSpawner->spawnTarget = head->transform;
-    bag.flowersSpawner->GenerateNewItem();
+    if (!crops.poolTransform || crops.poolTransform->ChildCount() == 0) break;
+    crops.spawnTarget = head->transform;
+    crops.GenerateNewItem();
   }
   hasPlant = true;
-  OnSeedPlanted();
 }
 
 void TYESeedHole::AdjustDraggable(Sender, TYDraggableObject& flower) {

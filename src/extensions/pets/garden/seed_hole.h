@@ -3,6 +3,10 @@
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/pets/garden/planting.h"
 
+namespace Tillory::Core {
+class TYClickSpawner;
+}
+
 namespace Tillory::Extensions {
 
 class TYESeedBag;
@@ -40,7 +44,8 @@ class TYESeedHole : public TYBehaviour {
   void Plow();
   void UnPlow();  // the plant goes too
   void PlantSeed(TYESeedBag& bag);
-  void Grow();  // one step: who waters it calls this each frame
+  void Sow(TYESeedBag& bag, TYClickSpawner& crops);  // the same, with flowers from elsewhere
+  void Grow();                                       // one step: who waters it calls this each frame
   void KillPlant();
   void ResetPlant();
   void GrowthComplete();

@@ -53,14 +53,17 @@ void TYESeeds::MakeGhost(TYSocket& pot) {
 }
 
 bool TYESeeds::IsFreePot(const TYSocket& socket) const {
-  return socket.HasTag(container.socketTag) && !socket.GetComponentBelow<TYESprout>();
+  return socket.HasTag(container.socketTag) && socket.maxAcceptedItems != 0 && !socket.GetComponentBelow<TYESprout>();
 }
 
-void TYESeeds::OnPointerDown(Sender, Vector2) {
+void TYESeeds::OnPointerDown(Sender, Vector2) { ShowGhosts(); }
+void TYESeeds::OnPointerUp(Sender, Vector2) { HideGhosts(); }
+
+void TYESeeds::ShowGhosts() {
   MyInit();
   std::erase_if(sprouts, [](auto& sprout) { return !sprout; });
   for (auto& socket : Scene::Current().FindAll<TYSocket>()) {
-    if (!IsFreePot(*socket) || socket->maxAcceptedItems == 0 || socket->Count() > 0) continue;
+    if (!IsFreePot(*socket) || socket->Count() > 0) continue;
     auto ghost = MyGhosts()[socket->InstanceId()];
     if (!ghost) {
       TYCDebugLogDisplayer::OwnPrinter(isBush ? "Bush Socket not Found." : "Flower Socket not Found.");
@@ -73,10 +76,14 @@ void TYESeeds::OnPointerDown(Sender, Vector2) {
   for (auto& sprout : sprouts) sprout->SetFlowerSprites(flower);
 }
 
-void TYESeeds::OnPointerUp(Sender, Vector2) {
+void TYESeeds::HideGhosts() {
   for (auto& [pot, ghost] : MyGhosts()) {
     if (ghost) ghost->SetActive(false);
   }
+}
+
+void TYESeeds::HideGhost(const TYSocket& pot) {
+  if (auto ghost = MyGhosts()[pot.InstanceId()]) ghost->SetActive(false);
 }
 
 // ---- Sowing
@@ -106,7 +113,10 @@ Routine TYESeeds::YMove(Ref<TYSocket> pot) {
     Sprites->SetLocalPosition(Slerp(start, start + Vector3{0, 0.7f, 0}, share));
     Sprites->SetLocalRotation(Lerp(container.rotate, sowingAngle, share));
   });
-  if (pot) Sow(*pot);
+  if (pot) {
+    Sow(*pot);
+    Draggable()->UpdateSorting(pot->SortingOrder() + 2, SpriteLayer::S_INTERACTIVE);
+  }
   ScatterSeeds(seedParticle);
   seedingSoundController.Play();
   co_await Seconds(1.5f);
@@ -130,7 +140,6 @@ void TYESeeds::Sow(TYSocket& pot) {
   if (draggableFlower) sprout->draggable = draggableFlower;
   if (!growSprites.empty()) sprout->growSprites = growSprites;
   if (auto group = copy.GetComponent<SortingGroup>()) group->sortingOrder = pot.SortingOrder() + 1;
-  Draggable()->UpdateSorting(pot.SortingOrder() + 2, SpriteLayer::S_INTERACTIVE);
 }
 
 void TYESeeds::Reset() {

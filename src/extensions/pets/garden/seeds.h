@@ -27,6 +27,10 @@ class TYESeeds : public TYInteractive {
   int32_t numberOfSeeds = 1;  // it vanishes after the planting that makes this 0
 
   void MyInit();
+  void ShowGhosts();
+  void HideGhosts();
+  void HideGhost(const TYSocket& pot);
+  void Sow(TYSocket& pot);
   static std::vector<Ref<TYESprout>>& Sprouts() { return sprouts; }  // of the flower ghosts
 
  protected:
@@ -44,7 +48,6 @@ class TYESeeds : public TYInteractive {
   void MakeGhost(TYSocket& pot);
   bool IsFreePot(const TYSocket& socket) const;
   Routine YMove(Ref<TYSocket> pot);
-  void Sow(TYSocket& pot);
   void Reset();
   void OnBeforeSave();
 

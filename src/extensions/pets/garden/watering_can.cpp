@@ -5,8 +5,7 @@
 #include "core/toys/physics_link.h"
 #include "core/utilities.h"
 #include "engine/time/timed.h"
-#include "extensions/pets/garden/seed_hole.h"
-#include "extensions/pets/garden/sprout.h"
+#include "extensions/pets/garden/planting.h"
 
 namespace Tillory::Extensions {
 
@@ -47,10 +46,7 @@ void TYEWateringCan::OnPointerHold(Sender, Vector2) {
     Timed::Start(YPour(pourSpeed), PourTag(), TimedSegment::Late);
   }
   if (!pouring || scale <= 0) return;
-  if (auto hole = socket->GetComponentBelow<TYESeedHole>()) hole->Grow();
-  for (auto& sprout : socket->GetComponentsBelow<TYESprout>()) {
-    if (sprout->IsEnabled()) sprout->Grow();
-  }
+  WaterPlants(*socket);
 }
 
 void TYEWateringCan::OnPointerUp(Sender, Vector2) {
