@@ -16,9 +16,9 @@ namespace Tillory::Test {
 using namespace Custom::FarmHouse;
 using namespace Extensions;
 
-class FarmField : public Farm {
+class FarmBeds : public Farm {
  protected:
-  FarmField() { Go("Field"); }
+  FarmBeds() { Go("Field"); }
 
   static TYESeedHole& Hole(const std::string& hole) { return Get<TYESeedHole>(hole); }
   static Ref<TYESprout> SproutIn(const std::string& plot) {
@@ -43,7 +43,7 @@ class FarmField : public Farm {
 
 // ---- The tractor
 
-TEST_F(FarmField, ThePlowTurnsAHoleOverOnceInAPress) {
+TEST_F(FarmBeds, ThePlowTurnsAHoleOverOnceInAPress) {
   Hitch("Plow");
   for (bool isDug : {true, false, true}) {
     Hold("Tractor", Pulling("Bed1/Holes/Hole2"), 2);
@@ -60,14 +60,14 @@ TEST_F(FarmField, ThePlowTurnsAHoleOverOnceInAPress) {
   EXPECT_TRUE(Hole("Bed2/Holes/Hole1").isPlowed) << "nothing hangs behind it";
 }
 
-TEST_F(FarmField, ANewToolPushesTheOldOneOut) {
+TEST_F(FarmBeds, ANewToolPushesTheOldOneOut) {
   Hitch("Plow");
   Hitch("water_spray");
   EXPECT_FALSE(IsIn("Plow", "Tractor"));
   EXPECT_TRUE(CanTouch("Plow"));
 }
 
-TEST_F(FarmField, TheBarrelWatersWhatItIsHeldOverUntilItIsTakenOff) {
+TEST_F(FarmBeds, TheBarrelWatersWhatItIsHeldOverUntilItIsTakenOff) {
   Dig(1);
   Carry("CornBag", "Bed1/Holes/Hole1");
   Wait(3);
@@ -88,7 +88,7 @@ TEST_F(FarmField, TheBarrelWatersWhatItIsHeldOverUntilItIsTakenOff) {
 
 // ---- Sowing from bags
 
-TEST_F(FarmField, ABagLastsForTenHolesAndThenStandsOnItsShelfAgain) {
+TEST_F(FarmBeds, ABagLastsForTenHolesAndThenStandsOnItsShelfAgain) {
   Vector2 home = Position("CornBag");
   Hitch("BagSeeder");
   Carry("CornBag", "BagSeeder/Mouth");
@@ -121,7 +121,7 @@ TEST_F(FarmField, ABagLastsForTenHolesAndThenStandsOnItsShelfAgain) {
   EXPECT_LT(Distance(Position("CornBag"), home), 0.2f);
 }
 
-TEST_F(FarmField, WhatTheSeederSowsIsLikeTheCropsOfItsBag) {
+TEST_F(FarmBeds, WhatTheSeederSowsIsLikeTheCropsOfItsBag) {
   Hitch("BagSeeder");
   struct Case {
     const char *bag, *picture, *word;
@@ -155,7 +155,7 @@ TEST_F(FarmField, WhatTheSeederSowsIsLikeTheCropsOfItsBag) {
   }
 }
 
-TEST_F(FarmField, ABagThatIsReplacedOrTakenOutIsNeverLost) {
+TEST_F(FarmBeds, ABagThatIsReplacedOrTakenOutIsNeverLost) {
   for (bool restarts : {false, true}) {
     Carry("CornBag", "BagSeeder/Mouth");
     Wait(0.8f);  // on its way in
@@ -176,7 +176,7 @@ TEST_F(FarmField, ABagThatIsReplacedOrTakenOutIsNeverLost) {
   }
 }
 
-TEST_F(FarmField, WhatIsBeingSownAsTheGameIsLeftIsSown) {
+TEST_F(FarmBeds, WhatIsBeingSownAsTheGameIsLeftIsSown) {
   Dig(1);
   Hitch("BagSeeder");
   Carry("CornBag", "BagSeeder/Mouth");
@@ -191,7 +191,7 @@ TEST_F(FarmField, WhatIsBeingSownAsTheGameIsLeftIsSown) {
 
 // ---- Sowing from boxes
 
-TEST_F(FarmField, ABoxSowsTheFourPlotsThatAreDug) {
+TEST_F(FarmBeds, ABoxSowsTheFourPlotsThatAreDug) {
   Vector2 home = Position("TomatoBox");
   Hitch("BoxSeeder");
   Carry("TomatoBox", "BoxSeeder/Mouth");
@@ -217,7 +217,7 @@ TEST_F(FarmField, ABoxSowsTheFourPlotsThatAreDug) {
   EXPECT_EQ(CropsShownIn("Plot1").size(), 3);
 }
 
-TEST_F(FarmField, APlotIsFilledInUnlessSomethingLivesThere) {
+TEST_F(FarmBeds, APlotIsFilledInUnlessSomethingLivesThere) {
   auto& plot = Get<TYCFarmHouseSeedArea>("Plot2");
   for (bool isDug : {true, false, true}) {
     Tap("Plot2/Soil/Plot/Spot");
@@ -237,7 +237,7 @@ TEST_F(FarmField, APlotIsFilledInUnlessSomethingLivesThere) {
 
 // ---- The sprinkler
 
-TEST_F(FarmField, TheSprinklerRunsForFiveSecondsAndASecondTapStopsIt) {
+TEST_F(FarmBeds, TheSprinklerRunsForFiveSecondsAndASecondTapStopsIt) {
   auto isOn = [] { return Get<TYCFarmHouseWaterSpray>("Bed1/Sprinkler").isOn; };
   Dig(1);
   Carry("WheatBag", HoleName(1));
