@@ -39,6 +39,7 @@ void TYCFarmHouseHen::Hover_OnDraggableLeaveRegion(Sender, TYDraggableObject& to
 }
 
 void TYCFarmHouseHen::HandleConsumed() {
+  if (auto hen = GetComponent<TYClickableObject>()) hen->SimulatePointerDown(WorldPosition());  // she shakes herself
   if (++count < 3) return;
   count = 0;
   eggSpawner->GenerateNewItemOffsetedAndDrop(0, 0);
