@@ -119,7 +119,8 @@ class FarmBarn : public Farm {
   static int Chicks() { return Count("Chick"); }
   static int Count(std::string_view name) {
     int count = 0;
-    for (auto& toy : Scene::Current().FindAll<TYDraggableObject>()) count += toy->object.name.starts_with(name);
+    for (auto& toy : Scene::Current().FindAll<TYDraggableObject>())
+      count += toy->object.name.starts_with(name) && IsIn(toy, "Barn");
     return count;
   }
   static std::string Time() { return Get<WorldText>("Incubator/Time").text; }
