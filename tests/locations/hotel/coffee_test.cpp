@@ -1,0 +1,27 @@
+#include "extensions/food/food_item.h"
+#include "tests/fixtures/hotel.h"
+
+namespace Tillory::Test {
+
+TEST_F(Hotel, TheCoffeeMachineFillsACupThatStandsBelowIt) {
+  auto coffee = [] { return Get<Extensions::TYEFoodItem>("CoffeeCup1").currentState; };
+  Go("Restaurant");
+  Tap("CoffeeMaker");
+  EXPECT_FALSE(Heard("pour"));
+  Carry("CoffeeCup1", "Spout");
+  EXPECT_EQ(coffee(), 0);
+  Tap("CoffeeMaker");
+  EXPECT_TRUE(Heard("pour"));
+  Wait(1.3f);
+  EXPECT_FALSE(CanTouch("CoffeeCup1"));
+  EXPECT_FALSE(CanTouch("CoffeeMaker"));
+  EXPECT_GT(coffee(), 0);
+  Restart();
+  EXPECT_EQ(coffee(), 4);
+  EXPECT_TRUE(CanTouch("CoffeeMaker"));
+  Carry("CoffeeCup1", "Table");
+  EXPECT_FALSE(IsIn("CoffeeCup1", "Spout"));
+  EXPECT_TRUE(CanTouch("CoffeeCup2"));  // the next one
+}
+
+}
