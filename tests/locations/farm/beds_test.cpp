@@ -84,6 +84,12 @@ TEST_F(FarmBeds, TheBarrelWatersWhatItIsHeldOverUntilItIsTakenOff) {
   Hold("Tractor", Pulling("Bed1/Holes/Hole1", 3.05f), 3);
   EXPECT_TRUE(Hole("Bed1/Holes/Hole1").isGrown);
   EXPECT_FALSE(isWet());
+
+  Tap("Plot1/Soil/Plot/Spot");
+  Carry("TomatoBox", "Plot1/Soil/Plot");
+  Wait(3);
+  Hold("Tractor", Pulling("Plot1/Soil", 3.05f), 4);
+  EXPECT_TRUE(SproutIn("Plot1")->allGrown);
 }
 
 // ---- Sowing from bags
