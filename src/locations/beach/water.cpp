@@ -38,34 +38,13 @@ static bool IsRidden(const TYDraggableObject& board) {
   return seat && seat->FirstToy();
 }
 
+static bool IsFish(const TYDraggableObject& toy) { return toy.object.tag == "fish"; }
+
 // ---- Into the water
 
-Routine TYCWater::OnStarted() {
-  auto placement = GetComponent<TYPlacementCollider>();
-  if (!Needs(placement, "its placement") || !Needs(GetComponent<EdgeCollider>(), "its edge")) co_return;
-  placement->OnCollision.Add(*this, &TYCWater::HandleCollision);
-  co_await EndOfStart();
-  for (Transform* child : transform.Children()) {
-    auto toy = child->GetComponent<TYDraggableObject>();
-    if (toy && toy->Physics()->Kinematic()) AddWaterEffect(*toy, toy->WorldPositionY());  // or else it still falls
-  }
-}
-
-void TYCWater::HandleCollision(Sender, const Contact& contact) {
-  auto toy = contact.otherObject ? contact.otherObject->GetComponent<TYDraggableObject>() : nullptr;
-  if (toy && !toy->IsMoving()) Catch(*toy);
-}
-
 void TYCWater::Catch(TYDraggableObject& toy) {
-  auto physics = toy.Physics();
-  physics->SetKinematic(true);
-  toy.StopFalling();
-  toy.SetWorldPositionY(toy.WorldPositionY() + WorldPositionY() - physics->Bottom());
   toy.SetLocalRotation(0);
   toy.UpdateSorting(0, SpriteLayer::S_INTERACTIVE);
-  auto placement = GetComponent<TYPlacementCollider>();
-  TYUtilities::SetParent(toy, placement);
-  toy.SetCurrentPlacementParent(placement);
   float end = GetComponent<EdgeCollider>()->Points()[1].x - SpriteWidth(toy) / 2 - endMargin;
   if (toy.LocalPositionX() > end) toy.SetLocalPositionX(end);
   Splash(toy);
@@ -101,14 +80,13 @@ float TYCWater::FloatingHeight(TYDraggableObject& toy) const {
   return WorldPositionY() + toy.WorldPositionY() - toy.Physics()->Bottom() - (dipShare - hiddenShare) * body - deeper;
 }
 
-Routine TYCWater::Dip(Toy toy, float height) {
-  bool isFish = toy->object.tag == "fish";
-  float depth = isFish ? 1 : dipShare * TYUtilities::CalculateBoundsFromRenderers(*toy).height;
+Routine TYCWater::Dip(Ref<TYDraggableObject> toy, float height) {
+  float depth = IsFish(*toy) ? 1 : dipShare * TYUtilities::CalculateBoundsFromRenderers(*toy).height;
   if (auto person = toy->GetComponent<Extensions::TYECharacterController>())
     depth = dipShare * person->visualData.bodyRenderer->Bounds().size.y;
   Vector2 place = toy->WorldPosition();
   if (!co_await MoveTo(toy, place - Vector2{0, depth}, dipSeconds)) co_return;
-  if (isFish) {
+  if (IsFish(*toy)) {
     SwimAway(*toy);
   } else {
     co_await MoveTo(toy, {place.x, height}, riseSeconds, Ease::easeOutElastic);
@@ -125,52 +103,25 @@ void TYCWater::SwimAway(TYDraggableObject& fish) {
 
 // ---- What floats
 
-void TYCWater::AddWaterEffect(TYDraggableObject& toy, float height) {
-  std::erase_if(floating, [&](auto& each) {
-    bool isSame = each.toy == toy;
-    if (isSame && each.ring) Destroy(each.ring.Get());
-    return isSame;
-  });
-  if (auto board = BoardData(toy)) {
-    board->ints = static_cast<int32_t>(height * boardHeightFactor);
-    board->floats = boardJustRose;
-    ForgetBoard(toy);
-    toy.OnPointerDown.Add(*this, &TYCWater::HandleDown);
-    toy.OnPointerHold.Add(*this, &TYCWater::HandleHold);
-    toy.OnPointerUp.Add(*this, &TYCWater::HandleUp);
-  }
+Ref<Transform> TYCWater::Rings() const {
   auto container = waterEffectsContainer.Target();
-  Ref<SceneObject> ring;
-  if (wave && container) {
-    ring = Copy(*wave, &container->transform);
-    ring->SetDoNotSave(neverSaved);
-    ring->SetActive(true);
-    ring->transform.SetPosition({toy.WorldPositionX(), WorldPositionY(), 0});
-    for (auto& picture : ring->GetComponentsBelow<SpriteRenderer>(true))
-      picture->SetSize({SpriteWidth(toy) + 0.2f, picture->Size().y});
-  }
-  floating.push_back({toy, height, ring, toy.object.tag == "fish"});
+  return container ? Ref<Transform>(container->transform) : nullptr;
 }
 
-// A ring goes with its thing, however that leaves.
-void TYCWater::OnFrame() {
-  std::erase_if(floating, [&](auto& each) {
-    bool isHere = each.toy && !each.toy->IsMoving() && each.toy->transform.ParentPointer() == &transform;
-    if (!isHere && each.ring) Destroy(each.ring.Get());
-    return !isHere;
-  });
+void TYCWater::AddWaterEffect(TYDraggableObject& toy, float height) {
+  OpenWater::AddWaterEffect(toy, height);
+  auto board = BoardData(toy);
+  if (!board) return;
+  board->ints = static_cast<int32_t>(height * boardHeightFactor);
+  board->floats = boardJustRose;
+  ForgetBoard(toy);
+  toy.OnPointerDown.Add(*this, &TYCWater::HandleDown);
+  toy.OnPointerHold.Add(*this, &TYCWater::HandleHold);
+  toy.OnPointerUp.Add(*this, &TYCWater::HandleUp);
 }
 
-void TYCWater::OnBeforeSave() {
-  StopAllRoutines();
-  for (auto& each : std::vector(floating)) {
-    if (!each.toy || each.toy->IsMoving() || each.toy->transform.ParentPointer() != &transform) continue;
-    if (each.isFish) {
-      SwimAway(*each.toy);
-    } else {
-      each.toy->SetWorldPositionY(each.height);
-    }
-  }
+void TYCWater::EndMotion(TYDraggableObject& toy, float height) {
+  IsFish(toy) ? SwimAway(toy) : OpenWater::EndMotion(toy, height);
 }
 
 // ---- Surfers

@@ -1,12 +1,7 @@
 #pragma once
-#include "core/behaviour.h"
 #include "core/pool/references.h"
 #include "engine/sound/audio_clip.h"
-#include "extensions/toys/water.h"
-
-namespace Tillory {
-class EdgeCollider;
-}
+#include "locations/beach/open_water.h"
 
 namespace Tillory::Extensions {
 class TYEDataHolder;
@@ -21,35 +16,26 @@ namespace Tillory::Custom {
 //
 // A surfboard is a toy with a TYEDataHolder: "surfboard" among its strings, and the pictures of its wave when it stands
 // still and when it moves. Its effect plays as somebody sets off.
-class TYCWater : public TYBehaviour, public Extensions::IWater {
+class TYCWater : public OpenWater {
  public:
   Ref<AudioClip> splashSound;  // only stored: the surface itself sounds
   Ref<AudioClip> surfboardMovingSound;
-  float volume = 1;       // only stored
-  Ref<SceneObject> wave;  // the ring: frames whose pictures can be made wider
+  float volume = 1;  // only stored
+  Ref<SceneObject> wave;
   RSceneObject waterEffectsContainer;
   Ref<Extensions::TYEObjectAnimation> water_splash;
   float leftLimit = 0, rightLimit = 0;  // surfers keep so far from the ends
   Ref<SceneObject> heartPrefab;
 
  private:
-  using Toy = Ref<TYDraggableObject>;
-  struct Floating {
-    Toy toy;
-    float height;  // where it floats, in the world
-    Ref<SceneObject> ring;
-    bool isFish;
-  };
-
-  Routine OnStarted();
-  void OnFrame();
-  void OnBeforeSave();
-  void HandleCollision(Sender, const Contact& contact);
-  void Catch(TYDraggableObject& toy);
+  void Catch(TYDraggableObject& toy) override;
+  Ref<SceneObject> Wave() const override { return wave; }
+  Ref<Transform> Rings() const override;
+  void AddWaterEffect(TYDraggableObject& toy, float height) override;
+  void EndMotion(TYDraggableObject& toy, float height) override;
   void Splash(const TYDraggableObject& toy);
-  Routine Dip(Toy toy, float height);
+  Routine Dip(Ref<TYDraggableObject> toy, float height);
   void SwimAway(TYDraggableObject& fish);
-  void AddWaterEffect(TYDraggableObject& toy, float height);
   float FloatingHeight(TYDraggableObject& toy) const;
 
   void HandleDown(TYDraggableObject& board, Vector2 position);
@@ -58,7 +44,6 @@ class TYCWater : public TYBehaviour, public Extensions::IWater {
   void ForgetBoard(TYDraggableObject& board);
   void SetSurfboardWaves(const Extensions::TYEDataHolder& board, bool isStanding, bool isMoving, bool isReverse);
 
-  std::vector<Floating> floating;
   OwnSound surfboardAC{*this, surfboardMovingSound, {.loop = true}};
 };
 

@@ -1,4 +1,3 @@
-#include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
@@ -17,7 +16,7 @@ using namespace Custom::Beach;
 class Boats : public BeachApp {
  protected:
   Boats() {
-    Get<TYClickSpawner>("Perch").canSpawn = false;  // what falls off the angler's hook floats, too
+    StopTheAngler();
     Go("Shore");
     Wait(3);
   }

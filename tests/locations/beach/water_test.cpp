@@ -1,6 +1,5 @@
 #include "locations/beach/water.h"
 
-#include "core/pool/click_spawner.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
 #include "extensions/characters/character_controller.h"
@@ -11,7 +10,7 @@ namespace Tillory::Test {
 class Sea : public BeachApp {
  protected:
   Sea() {
-    Get<TYClickSpawner>("Perch").canSpawn = false;  // what falls off the angler's hook floats, too
+    StopTheAngler();
     Go("Shore");
     Carry("Surfboard", At(12, 0.8f));  // out of the way
   }
