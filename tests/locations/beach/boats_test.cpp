@@ -53,6 +53,8 @@ TEST_F(Boats, WhoShutsTheHatchGoesDownToTheSeaFloorAndBack) {
 
 TEST_F(Boats, ASubmarineLeftOnItsWayComesUpAndOpensAfterARestart) {
   Carry("CH_BeachFrogBoy", "Berth/Submarine/Seat");
+  Wait(0.5f);
+  float height = Position("CH_BeachFrogBoy").y;
   for (float moment : {0.2f, 1.f, 6.f, 15.f, 23.f}) {
     SCOPED_TRACE(moment);
     Tap("Hatch");
@@ -63,6 +65,7 @@ TEST_F(Boats, ASubmarineLeftOnItsWayComesUpAndOpensAfterARestart) {
     EXPECT_TRUE(Get<Extensions::TYEClickObjectAnimation>("Hatch").IsOpen());
     EXPECT_TRUE(IsIn("CH_BeachFrogBoy", "Berth"));
     EXPECT_TRUE(CanTouch("CH_BeachFrogBoy"));
+    EXPECT_NEAR(Position("CH_BeachFrogBoy").y, height, 0.01f);
   }
 }
 
