@@ -19,6 +19,7 @@ void TYCBeachRacket::OnStarted() {
   draggable = GetComponent<TYDraggableObject>();
   if (!Needs(draggable, "a toy that it is")) return;
   draggable->OnPointerDown.Add(*this, &TYCBeachRacket::HandleOnPointerDown);
+  draggable->OnRemovedFromSocket.Add(*this, &TYCBeachRacket::HandleOnPointerDown);  // a sleeper drops it
   draggable->OnPointerUp.Add(*this, &TYCBeachRacket::HandleOnPointerUp);
 }
 

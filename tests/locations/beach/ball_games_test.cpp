@@ -84,4 +84,15 @@ TEST_F(BallGames, ABallHopsOnOneRacketAndFliesBetweenTwo) {
   EXPECT_LT(Width(bouncing), 0);
 }
 
+TEST_F(BallGames, ARacketThatASleeperDropsIsInNoHand) {
+  Go("StarRacket");
+  Carry("StarRacket", "CH_BeachSurfer");
+  Put("bed-left", At(4, 1.7f), "Bed");
+  Wait(0.2f);
+  Carry("CH_BeachSurfer", "Bed");
+  ASSERT_TRUE(WaitUntil([] { return !IsIn("StarRacket", "CH_BeachSurfer"); }, 3));
+  Carry("HeartRacket", At(8, 0.6f));
+  EXPECT_LT(Width("RACKET_BALL"), 0);
+}
+
 }
