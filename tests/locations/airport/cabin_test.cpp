@@ -110,6 +110,7 @@ TEST_F(Cabin, TheLampIsRedOnlyWhileSomebodyIsBehindTheShutDoor) {
   tapDoor();
   Carry("CH_AirportTeen", "Toilet/Seat");
   Wait(1);
+  EXPECT_TRUE(CanTouch("CH_AirportTeen"));
   EXPECT_FALSE(lamp.locked);
   tapDoor();
   EXPECT_TRUE(lamp.locked);
