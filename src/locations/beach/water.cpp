@@ -192,7 +192,7 @@ void TYCWater::SetSurfboardWaves(const Extensions::TYEDataHolder& board, bool is
 
 // ---- Through the surface
 
-static void LetPass(TYDraggableObject& toy, TYCWater& water, bool passes) {
+static void LetPass(TYDraggableObject& toy, OpenWater& water, bool passes) {
   auto foot = toy.Physics() ? toy.Physics()->SupportCollider() : nullptr;
   if (foot) IgnoreContacts(*foot, *water.GetComponent<Collider>(), passes);
 }
@@ -231,7 +231,7 @@ constexpr float riseSpeed = 5, riseAbove = 0.4f;
 constexpr float leastFoot = 0.55f;  // flat things, too, come out of the water, whose surface lies at 0.5
 
 Routine TYCBeachBottomCollider::OnStarted() {
-  waterColliders = Scene::Current().FindAll<TYCWater>(true);
+  waterColliders = Scene::Current().FindAll<OpenWater>(true);
   auto floor = GetComponent<TYPlacementCollider>();
   if (!Needs(floor, "its placement")) co_return;
   floor->OnCollision.Add(*this, &TYCBeachBottomCollider::HandleCollision);
@@ -255,10 +255,11 @@ Routine TYCBeachBottomCollider::Move(Ref<TYDraggableObject> toy) {
   float least = leastFoot + toy->WorldPositionY() - toy->Physics()->Bottom();
   Vector2 goal{toy->WorldPositionX(), std::max(height, least)};
   if (!co_await MoveTo(toy, goal, std::abs(goal.y - toy->WorldPositionY()) / riseSpeed)) co_return;
+  toy->BeginDrop();
+  toy->RestoreIgnoredCollidersFromInterval();  // or it would fall past those who float there, for ever
   for (auto& water : waterColliders) {
     if (water) LetPass(*toy, *water, false);
   }
-  toy->BeginDrop();
 }
 
 }

@@ -71,7 +71,7 @@ class TYCBeachBottomCollider : public TYBehaviour {
   void HandleCollision(Sender, const Contact& contact);
   Routine Move(Ref<TYDraggableObject> toy);
 
-  std::vector<Ref<TYCWater>> waterColliders;
+  std::vector<Ref<OpenWater>> waterColliders;
 };
 
 }

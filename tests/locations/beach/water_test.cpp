@@ -66,6 +66,16 @@ TEST_F(Sea, WhatIsLeftOnItsWayUpGoesOnAfterARestart) {
   EXPECT_TRUE(WaitUntil([] { return Floats("CH_BeachFrogBoy"); }, 3));
 }
 
+TEST_F(Sea, ThereIsRoomForTwoInOnePlace) {
+  Carry("CH_BeachLifeguard", At(-10, 3));
+  Wait(3);
+  Put("toys/duck", At(6, 0.6f), "Drake");
+  Wait(0.5f);
+  Carry("Drake", At(-10, 2));
+  Wait(5);
+  EXPECT_TRUE(Floats("Drake"));
+}
+
 TEST_F(Sea, FlatThingsComeUpToo) {
   Put("toys/duck", At(6, 0.6f), "Flounder");
   Get<TYSprites>("Flounder").SetScale({1, 0.1f});
