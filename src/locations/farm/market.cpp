@@ -11,17 +11,13 @@ namespace Tillory::Custom::FarmHouse {
 constexpr float lidOpen = -1.5f, lidShut = -0.873f, lidSeconds = 2;
 constexpr int mostCoins = 9999;  // that the board shows
 
-static void GoHome(const Ref<TYDraggableObject>& item) {
-  if (!item) return;
-  item->SetColliders(true);
-  item->DestroyMe();
-}
-
 void TYCFarmHouseMarket::OnStarted() {
   RestsHere(lid->transform);
   UpdateBalance();
   auto socket = GetComponentBelow<TYSocket>(true);
-  if (Needs(socket, "its socket")) socket->OnReceivedObject.Add(*this, &TYCFarmHouseMarket::Socket_ReceivedObject);
+  if (!Needs(socket, "its socket")) return;
+  socket->OnReceivedObject.Add(*this, &TYCFarmHouseMarket::Socket_ReceivedObject);
+  socket->OnRemovedObject.Add(*this, &TYCFarmHouseMarket::Socket_RemovedObject);
 }
 
 void TYCFarmHouseMarket::UpdateBalance() {
@@ -45,8 +41,13 @@ void TYCFarmHouseMarket::Socket_ReceivedObject(TYSocket&, TYDraggableObject& ite
 
 Routine TYCFarmHouseMarket::MoveBack(Ref<TYDraggableObject> item) {
   co_await Seconds(lidSeconds);
-  if (!std::erase(sold, item)) co_return;  // a save has sent it home
-  GoHome(item);
+  if (item && std::ranges::count(sold, item)) item->DestroyMe();
+}
+
+// Its basket may want it back earlier, and hand it out again.
+void TYCFarmHouseMarket::Socket_RemovedObject(TYSocket&, TYDraggableObject& item) {
+  if (!std::erase(sold, Ref(item))) return;
+  item.SetColliders(true);
   if (sold.empty()) MoveLid(lidShut);
 }
 
@@ -56,9 +57,9 @@ void TYCFarmHouseMarket::MoveLid(float height) {
 
 // What is sold is gone, and counted once.
 void TYCFarmHouseMarket::OnBeforeSave() {
-  if (sold.empty()) return;
-  for (auto& item : std::exchange(sold, {})) GoHome(item);
-  MoveLid(lidShut);
+  for (auto& item : std::vector(sold)) {
+    if (item) item->DestroyMe();
+  }
 }
 
 }

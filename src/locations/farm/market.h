@@ -26,6 +26,7 @@ class TYCFarmHouseMarket : public TYBehaviour {
   void OnStarted();
   void OnBeforeSave();
   void Socket_ReceivedObject(TYSocket& socket, TYDraggableObject& item);
+  void Socket_RemovedObject(TYSocket& socket, TYDraggableObject& item);
   Routine MoveBack(Ref<TYDraggableObject> item);
   void MoveLid(float height);
 

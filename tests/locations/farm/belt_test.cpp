@@ -71,6 +71,21 @@ TEST_F(FarmBelt, ThePigPaysOnceForEachThingAlsoIfTheGameIsLeftMeanwhile) {
   EXPECT_NEAR(Thing("Jaw").transform.LocalPosition().y, -0.873f, 0.001f);
 }
 
+TEST_F(FarmBelt, ThePigLeavesAloneWhatTheBasketHasHandedOutAgain) {
+  Go("Market");
+  Carry("Apples", At(0, 1));
+  Carry("Apples", At(1, 1));
+  Carry("MarketApple1", "Tummy");
+  Carry("Apples", At(2, 1));  // the last one brings the first one back
+  Keep("Apples", At(2, 5));
+  Wait(2);
+  EXPECT_TRUE(Thing("MarketApple1").IsActive());
+  LetGo();
+  Wait(1);
+  EXPECT_TRUE(CanTouch("MarketApple1"));
+  ExpectSold(1);
+}
+
 TEST_F(FarmBelt, TheBoardCountsTo9999) {
   Go("Market");
   auto& market = Get<TYCFarmHouseMarket>("Pig");
