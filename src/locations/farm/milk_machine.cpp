@@ -12,6 +12,7 @@
 namespace Tillory::Custom::FarmHouse {
 
 constexpr float tipSeconds = 0.5f;
+constexpr float emptyBucket = 0.01f;
 
 static Ref<TYEFoodItem> FoodIn(const TYSocket& socket) {
   auto toy = socket.FirstToy();
@@ -25,7 +26,6 @@ void TYCFarmHouseMilkMachine::OnStarted() {
   cooldown = false;
   canPour = true;
   if (hasBeenClicked) Finish(FoodIn(*glassSocket));
-  if (Level() > 0) SetLevel(1);  // the game was left while milk ran in
 }
 
 float TYCFarmHouseMilkMachine::Level() const { return milkQuantity->LocalScale().y; }
@@ -62,18 +62,30 @@ Routine TYCFarmHouseMilkMachine::Pour(Ref<Transform> milk) {
   poured->SetWorldPosition(bucketSucket->WorldPosition() + bucketOffsetOnSocket);
   if (auto stream = poured->GetComponentBelow<TYEInstantiateParticleSystem>()) stream->Play();
   if (!co_await TurnTo(poured, 90, tipSeconds, Ease::easeOutExpo)) co_return;
-  StartRoutine(MoveBack(milk));  // also when the bucket is taken away now
+  flowing = StartRoutine(MoveBack(milk));  // also when the bucket is taken away now
   co_await Seconds(flowSeconds);
   if (co_await TurnTo(poured, 0, tipSeconds, Ease::easeOutExpo)) LetGoOfBucket();
 }
 
 Routine TYCFarmHouseMilkMachine::MoveBack(Ref<Transform> milk) {
-  constexpr float flowSeconds = 0.6f, emptyBucket = 0.01f;
+  constexpr float flowSeconds = 0.6f;
+  source = milk;
   float full = milk->LocalScale().y, before = Level();
   co_await Over(flowSeconds, [=, this](float share) {
     SetLevel(before + share);
     if (milk) milk->SetLocalScale({1, std::lerp(full, emptyBucket, share), 1});
   });
+  source = nullptr;
+}
+
+// What runs in is all in.
+void TYCFarmHouseMilkMachine::OnBeforeSave() {
+  LetGoOfBucket();
+  auto milk = std::exchange(source, nullptr);
+  if (!milk) return;
+  StopRoutine(flowing);
+  SetLevel(1);
+  milk->SetLocalScale({1, emptyBucket, 1});
 }
 
 // Upright, and the finger's again.

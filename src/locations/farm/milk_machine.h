@@ -29,7 +29,7 @@ class TYCFarmHouseMilkMachine : public TYBehaviour {
 
  private:
   void OnStarted();
-  void OnBeforeSave() { LetGoOfBucket(); }
+  void OnBeforeSave();
   void BucketSucket_OnDraggableEnterOverMe(TYSocket&, TYDraggableObject& bucket, Vector2);
   void GlassSocket_OnReceivedObject(TYSocket&, TYDraggableObject& glass);
   void StartButton_OnPointerDown();
@@ -42,7 +42,8 @@ class TYCFarmHouseMilkMachine : public TYBehaviour {
   void SetLevel(float level);
 
   Ref<TYDraggableObject> poured;  // hangs over it, tipped
-  RoutineHandle pouring;
+  Ref<Transform> source;          // the milk in a bucket, while it runs into the tank
+  RoutineHandle pouring, flowing;
 };
 
 }

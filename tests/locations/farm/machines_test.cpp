@@ -67,9 +67,10 @@ TEST_F(MilkMachine, NeitherLosesNorDoublesMilkWhenTheGameIsLeft) {
   Go("Yard");
   InBucket().SetLocalScale({1, 1, 1});
   Keep("Bucket", "Funnel");
-  Wait(0.7f);  // it runs in
+  Wait(0.2f);  // it runs in
   Restart();
   EXPECT_EQ(Tank(), 1);
+  EXPECT_NEAR(InBucket().LocalScale().y, 0.01f, 0.001f);
   EXPECT_NEAR(Thing("Bucket").transform.Angle(), 0, 0.01f);
   Carry("Milk_01", "Spout");
   Tap("Start");
