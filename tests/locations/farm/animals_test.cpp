@@ -179,6 +179,14 @@ TEST_F(FarmBarn, TheIncubatorTakesOnlyEggsAndHatchesEachAfterTwentyOneSeconds) {
   EXPECT_EQ(Chicks(), 0) << "a save sends them home";
 }
 
+TEST_F(FarmBarn, AHenThatLaysOnTakesNoEggOutOfTheIncubator) {
+  for (auto* place : {"Place1", "Place2", "Place3"}) LayInto(place, "White");
+  Tap("Green");
+  for (int more = 0; more < 3; ++more) Get<TYClickSpawner>("White/Eggs").GenerateNewItemOffsetedAndDrop(0, 0);
+  Wait(21);
+  EXPECT_EQ(Chicks(), 3);
+}
+
 TEST_F(FarmBarn, TheRedButtonAndARestartLeaveTheEggsFree) {
   for (bool restarts : {false, true}) {
     SCOPED_TRACE(restarts);
