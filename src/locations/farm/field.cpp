@@ -53,8 +53,10 @@ void TYCFarmHouseSeedArea::OnStarted() {
 }
 
 void TYCFarmHouseSeedArea::Clickable_OnPointerDown() {
+  auto socket = GetComponent<TYSocket>();
   auto sprout = GetComponentBelow<Extensions::TYESprout>();
-  if (isPlowed && sprout && !sprout->isDead) return;
+  bool isBeingSown = socket && socket->Count() > 0;
+  if (isPlowed && (isBeingSown || (sprout && !sprout->isDead))) return;
   isPlowed ? UnPlow() : Plow();
   PlaySound(digHoleSound);
 }

@@ -79,12 +79,18 @@ void TYCNewSeeder::PreviewPlants(bool show) {
 
 void TYCNewSeeder::AddPlant(TYSocket& socket) {
   auto hole = socket.GetComponent<Extensions::TYESeedHole>();
-  if (!currentSeedBag || !hole || !hole->CanBeSown()) return;
+  if (!currentSeedBag || !hole || !hole->CanBeSown() || !HasCropsForOneMore()) return;
   hole->isReceivingSeeds = true;
   if (hole->plantPreview) hole->plantPreview->object.SetActive(false);
   DropSeeds(*this, seedParticle, currentSeedBag->seedingSound);
   sownHoles.push_back(hole);
   StartRoutine(PlantSeed(hole));
+}
+
+// Without them the plant would show crops that nobody can pick.
+bool TYCNewSeeder::HasCropsForOneMore() const {
+  auto pool = flowersSpawner ? flowersSpawner->poolTransform : nullptr;
+  return pool && pool->ChildCount() >= (std::ssize(sownHoles) + 1) * Extensions::TYESeedHole::flowerCount;
 }
 
 Routine TYCNewSeeder::PlantSeed(Ref<Extensions::TYESeedHole> hole) {

@@ -40,6 +40,7 @@ class TYCNewSeeder : public TYBehaviour {
   void HandleAfterReceive(TYSocket& socket, TYDraggableObject& bag);
   void ShowBag();
   void SendBagHome();
+  bool HasCropsForOneMore() const;
   Routine PlantSeed(Ref<Extensions::TYESeedHole> hole);
   void Plant(Extensions::TYESeedHole& hole);
   void HandleOnDraggableSpawned(Sender sender, TYDraggableObject& crop);

@@ -94,6 +94,7 @@ void TYCFarmHouseTractor::OnOverSocketEnter(TYDraggableObject&, TYSocket& socket
 }
 
 void TYCFarmHouseTractor::OnOverSocketExit(TYDraggableObject&, TYSocket&) {
+  plowedNow = nullptr;
   if (auto seeder = Hitched<TYCSeeder>()) seeder->SetIsPlanting(false);
 }
 

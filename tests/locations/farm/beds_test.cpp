@@ -1,5 +1,4 @@
-#include "locations/farm/field.h"
-
+#include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"
 #include "engine/effects/particle_system.h"
 #include "extensions/behaviours/sockets/data_holder.h"
@@ -8,7 +7,9 @@
 #include "extensions/pets/garden/seed_hole.h"
 #include "extensions/pets/garden/seeds.h"
 #include "extensions/pets/garden/sprout.h"
+#include "locations/farm/field.h"
 #include "locations/farm/seeders.h"
+#include "locations/farm/tractor.h"
 #include "tests/fixtures/farm.h"
 
 namespace Tillory::Test {
@@ -58,6 +59,21 @@ TEST_F(FarmBeds, ThePlowTurnsAHoleOverOnceInAPress) {
   Carry("Plow", At(-19, 0.6f));
   Hold("Tractor", Pulling("Bed2/Holes/Hole1"), 1);
   EXPECT_TRUE(Hole("Bed2/Holes/Hole1").isPlowed) << "nothing hangs behind it";
+}
+
+TEST_F(FarmBeds, ThePlowCountsEachVisitToAHoleAnew) {
+  Hitch("Plow");
+  auto& tractor = Get<TYCFarmHouseTractor>("Tractor");
+  auto& toy = Get<TYDraggableObject>("Tractor");
+  auto& hole = Hole("Bed1/Holes/Hole1");
+  auto& soil = *hole.GetComponent<TYSocket>();
+  tractor.plowOnSocketDelay = 0.3f;
+  for (int visit = 0; visit < 5; ++visit) {
+    toy.OnOverSocketEnter(toy, soil);
+    for (int frame = 0; frame < 5; ++frame) toy.OnOverSocketHold(toy, soil);
+    toy.OnOverSocketExit(toy, soil);
+  }
+  EXPECT_FALSE(hole.isPlowed);
 }
 
 TEST_F(FarmBeds, ANewToolPushesTheOldOneOut) {
@@ -182,6 +198,28 @@ TEST_F(FarmBeds, ABagThatIsReplacedOrTakenOutIsNeverLost) {
   }
 }
 
+TEST_F(FarmBeds, TheSeederSowsNothingWhileAllItsCropsAreOut) {
+  Dig(1);
+  Hitch("BagSeeder");
+  Carry("CornBag", "BagSeeder/Mouth");
+  Wait(3);
+  auto& seeder = Get<Custom::TYCNewSeeder>("BagSeeder");
+  auto& crops = *seeder.flowersSpawner;
+  crops.spawnTarget = Thing("Shed").transform;
+  while (crops.poolTransform->ChildCount() > 2) ASSERT_TRUE(crops.GenerateNewItem());
+  auto last = crops.SpawnedDraggable();
+  Carry("Tractor", Pulling(HoleName(1)));
+  Wait(1);
+  EXPECT_FALSE(Hole(HoleName(1)).hasPlant) << "nothing could be picked from it";
+  EXPECT_EQ(seeder.numberOfSeeds, 10);
+
+  last->DestroyMe();
+  Carry("Tractor", At(-8, 0.6f));
+  Carry("Tractor", Pulling(HoleName(1)));
+  Wait(1);
+  EXPECT_TRUE(Hole(HoleName(1)).hasPlant);
+}
+
 TEST_F(FarmBeds, WhatIsBeingSownAsTheGameIsLeftIsSown) {
   Dig(1);
   Hitch("BagSeeder");
@@ -221,6 +259,30 @@ TEST_F(FarmBeds, ABoxSowsTheFourPlotsThatAreDug) {
 
   Hold("Can", Position("Plot1/Soil") + Vector2{0.92f, 1}, 5);
   EXPECT_EQ(CropsShownIn("Plot1").size(), 3);
+}
+
+TEST_F(FarmBeds, ABoxThatIsReplacedStandsOnItsShelfAgain) {
+  Carry("TomatoBox", "BoxSeeder/Mouth");
+  Wait(0.3f);  // on its way in
+  Carry("PepperBox", "BoxSeeder/Mouth");
+  Wait(3);
+  EXPECT_FALSE(Thing("PepperBox").IsActive());
+  ASSERT_TRUE(WaitUntil([] { return CanTouch("TomatoBox"); }, 40));
+  EXPECT_NEAR(Thing("TomatoBox").transform.LocalScale().x, 1, 0.01f);
+  Restart();
+  Carry("StrawberryBox", "BoxSeeder/Mouth");
+  Wait(3);
+  EXPECT_FALSE(Thing("StrawberryBox").IsActive());
+  EXPECT_TRUE(WaitUntil([] { return CanTouch("PepperBox"); }, 40));
+}
+
+TEST_F(FarmBeds, APlotStaysOpenWhileABoxSowsIt) {
+  Tap("Plot2/Soil/Plot/Spot");
+  Carry("PepperBox", "Plot2/Soil/Plot");
+  Tap("Plot2/Soil/Plot/Spot");
+  Wait(3);
+  EXPECT_TRUE(SproutIn("Plot2"));
+  EXPECT_TRUE(Get<TYCFarmHouseSeedArea>("Plot2").isPlowed);
 }
 
 TEST_F(FarmBeds, APlotIsFilledInUnlessSomethingLivesThere) {
