@@ -107,6 +107,18 @@ TEST_F(Farmhouse, LogsFromTheBucketLightTheFireAndMakeItBlaze) {
   for (auto* flame : {"Small", "Left", "Right"}) EXPECT_FALSE(Plays(std::string("Fire/") + flame));
 }
 
+TEST_F(Farmhouse, TheBucketTakesOtherLogsWhileItsOwnAreBurnt) {
+  Go("Kitchen");
+  for (auto* log : {"Log2", "Log1"}) Carry(log, "Embers");
+  for (int i = 1; i <= 3; ++i) {
+    SceneObject& log = Put("hearth/log", At(5, 0.5f), "Log" + std::to_string(2 + i));
+    Wait(0.5f);
+    Carry(log, "LogBucket/Inside");
+    Wait(0.5f);
+    EXPECT_EQ(Get<TYCLogBucket>("LogBucket").index, i);
+  }
+}
+
 TEST_F(Farmhouse, LampsAndCandlesAreAfterARestartAsTheyWereLeft) {
   Go("Kitchen");
   auto expectLight = [](bool isOn) {
