@@ -1,0 +1,22 @@
+#include "locations/park/set_menu.h"
+
+#include "engine/objects/scene_object.h"
+
+namespace Tillory::Custom {
+
+void TYCFrosk1SetMenu::SetupMenuReferences() {
+  TYCHomeSetMenu::SetupMenuReferences();
+  dayRewards = SceneObject::Find("DayRewards");
+}
+
+void TYCFrosk1SetMenu::AfterLoad() {
+  TYCHomeSetMenu::AfterLoad();
+  SetMenu(true);
+}
+
+void TYCFrosk1SetMenu::SetMenu(bool value) {
+  TYCHomeSetMenu::SetMenu(value);
+  if (dayRewards) dayRewards->SetActive(value);
+}
+
+}
