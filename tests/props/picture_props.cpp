@@ -3,6 +3,7 @@
 #include "core/rooms/photograf.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "engine/input/pointer_notices.h"
 #include "engine/input/touches.h"
 
 namespace Tillory::Test {
@@ -30,8 +31,9 @@ Vector2 Blackboard::Share(Vector2 place) const {
 }
 
 void Blackboard::OnFrame() {
-  if (!last) return;
-  Vector2 place = Camera::Main()->ScreenToWorld(Touches::Pointer());
+  const Touch* finger = last ? FindPressing(object) : nullptr;
+  if (!finger) return;
+  Vector2 place = Camera::Main()->ScreenToWorld(finger->position);
   if (place == *last) return;
   Vector2 from = Share(*last), to = Share(place), along = place - *last;
   Vector2 side = Vector2{-along.y, along.x}.Normalized() * 6;

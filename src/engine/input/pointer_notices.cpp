@@ -6,8 +6,14 @@
 
 namespace Tillory {
 
-static Ref<SceneObject> pressedObject;
-static int pressingFinger = 0;
+namespace {
+struct ColliderPress {
+  int finger;
+  Ref<SceneObject> object;
+};
+}
+
+static std::vector<ColliderPress> colliderPresses;  // in the order in which they began
 
 static bool ListensToPointer(const SceneObject& object) {
   return std::ranges::any_of(object.Components(), [](auto& component) {
@@ -15,30 +21,46 @@ static bool ListensToPointer(const SceneObject& object) {
   });
 }
 
-void SendPointerNotices() {
-  if (Touches::All().empty()) return;
-  auto camera = Camera::Main();
-  if (!camera) return;
-
-  const Touch* pressing = Touches::Find(pressingFinger);
-  if (pressedObject && (!pressing || pressing->phase >= TouchPhase::Ended)) {
-    Vector2 place = camera->ScreenToWorld(pressing ? pressing->position : Touches::Pointer());
-    if (auto object = std::exchange(pressedObject, nullptr))
-      object->Send(Notice::OnPointerReleased, Value::Borrow(place));
+static void ReleaseColliders(const Camera& camera) {
+  for (size_t i = 0; i < colliderPresses.size();) {
+    const Touch* touch = Touches::Find(colliderPresses[i].finger);
+    if (touch && touch->phase != TouchPhase::Began && touch->phase < TouchPhase::Ended) {
+      ++i;
+      continue;
+    }
+    Vector2 place = camera.ScreenToWorld(touch ? touch->position : Touches::Pointer());
+    auto object = colliderPresses[i].object;
+    colliderPresses.erase(colliderPresses.begin() + static_cast<std::ptrdiff_t>(i));
+    if (object) object->Send(Notice::OnPointerReleased, Value::Borrow(place));
   }
+}
 
-  auto pointer =
-      std::ranges::find_if(Touches::All(), [](const Touch& touch) { return touch.phase < TouchPhase::Ended; });
-  if (pointer == Touches::All().end() || pointer->phase != TouchPhase::Began) return;
-  if (Touches::IsOverInterface(pointer->fingerId)) return;
-  Vector2 place = camera->ScreenToWorld(pointer->position);
+static void PressCollider(const Touch& touch, Vector2 place) {
   for (auto& collider : Physics::OverlapPointAll(place)) {
     if (!ListensToPointer(collider->object)) continue;
-    pressedObject = collider->object;
-    pressingFinger = pointer->fingerId;
+    colliderPresses.push_back({touch.fingerId, collider->object});
     collider->object.Send(Notice::OnPointerPressed, Value::Borrow(place));
     return;
   }
+}
+
+void SendPointerNotices() {
+  if (Touches::All().empty() && colliderPresses.empty()) return;
+  auto camera = Camera::Main();
+  if (!camera) return;
+  ReleaseColliders(*camera);
+  for (const Touch& touch : Touches::All()) {
+    if (touch.phase != TouchPhase::Began || Touches::IsOverInterface(touch.fingerId)) continue;
+    PressCollider(touch, camera->ScreenToWorld(touch.position));
+    if (!camera) return;
+  }
+}
+
+const Touch* FindPressing(const SceneObject& object) {
+  for (size_t i = colliderPresses.size(); i-- > 0;) {
+    if (colliderPresses[i].object.Get() == &object) return Touches::Find(colliderPresses[i].finger);
+  }
+  return nullptr;
 }
 
 }

@@ -5,6 +5,7 @@
 
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
+#include "engine/input/pointer_notices.h"
 #include "engine/input/touches.h"
 #include "engine/input/window_events.h"
 #include "engine/objects/scene.h"
@@ -146,19 +147,50 @@ TEST(Touches, PressTheFrontMostColliderThatListens) {
   auto& back = make("Back", {0, 0, 2}).AddComponent<Tillory::Test::PointerDiary>();
   auto& front = make("Front", {0, 0, 1}).AddComponent<Tillory::Test::PointerDiary>();
   make("Glass", {0, 0, 0});
+  auto& aside = make("Aside", {-3, 0, 0}).AddComponent<Tillory::Test::PointerDiary>();
 
+  struct Case {
+    const char* what;
+    std::vector<const char*> happens;
+    const char *front, *aside;
+  };
+  for (const Case& test : {Case{"it is let go elsewhere",
+                                {"down 5 400 200", "move 5 700 200", "up 5"},
+                                "pressed at 0; released at 3; ",
+                                ""},
+                           {"one finger after the other",
+                            {"down 5 400 200", "up 5 down 6 400 200", "up 6"},
+                            "pressed at 0; released at 0; pressed at 0; released at 0; ",
+                            ""},
+                           {"a thumb rests on the glass",
+                            {"down 5 700 10", "down 6 400 200", "up 6"},
+                            "pressed at 0; released at 0; ",
+                            ""},
+                           {"two hands",
+                            {"down 5 400 200", "down 6 100 200", "move 5 500 200 move 6 200 200", "up 5", "up 6"},
+                            "pressed at 0; released at 1; ",
+                            "pressed at -3; released at -2; "},
+                           {"two fingers on one thing",
+                            {"down 5 400 200", "down 6 400 200 move 5 700 200", "up 5", "up 6"},
+                            "pressed at 0; pressed at 0; released at 3; released at 0; ",
+                            ""}}) {
+    StartAfresh();
+    front.text = aside.text = "";
+    for (const char* happens : test.happens) {
+      Happen(happens);
+      Touches::BeginFrame();
+    }
+    EXPECT_EQ(front.text, test.front) << test.what;
+    EXPECT_EQ(aside.text, test.aside) << test.what;
+  }
   StartAfresh();
-  for (const char* happens : {"down 5 400 200", "down 6 400 200 move 5 700 200", "up 5", "up 6"}) {
-    Happen(happens);
-    Touches::BeginFrame();
-  }
-  EXPECT_EQ(front.text, "pressed at 0; released at 3; ");
-  front.text.clear();
-  for (const char* happens : {"down 5 400 200", "up 5 down 6 400 200", "up 6"}) {
-    Happen(happens);
-    Touches::BeginFrame();
-  }
-  EXPECT_EQ(front.text, "pressed at 0; released at 0; pressed at 0; released at 0; ") << "one finger after the other";
+  Happen("down 5 100 200 down 6 400 200");
+  Touches::BeginFrame();
+  ASSERT_TRUE(FindPressing(front.object) && FindPressing(aside.object));
+  EXPECT_EQ(FindPressing(front.object)->position, Vector2(400, 200));
+  EXPECT_EQ(FindPressing(aside.object)->position, Vector2(100, 200));
+  StartAfresh();
+  EXPECT_FALSE(FindPressing(front.object));
   front.text.clear();
   Touches::SetInterfaceTest([](int, Vector2) { return true; });
   Happen("down 5 400 200 up 5");
