@@ -3,6 +3,7 @@
 #include "core/pool/pool_manager.h"
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
+#include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "core/utilities.h"
@@ -104,7 +105,7 @@ void TYSpawnerBase::TakeBack(TYBehaviour& item) {
   if (auto physics = toy ? toy->Physics() : nullptr) {
     physics->SetSimulated(true);
     for (auto& collider : {physics->SupportCollider(), physics->DraggableCollider()}) {
-      if (collider) collider->SetEnabled(true);
+      if (collider) SwitchOn(*collider);
     }
   }
   int32_t count = AvailItemsCount();  // without it

@@ -4,6 +4,7 @@
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
+#include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
@@ -159,6 +160,17 @@ TEST_F(SpawnerTest, WhatIsSentHomeGoesBackIntoItsPool) {
   EXPECT_EQ(toy.transform.Parent(), box.poolTransform);
   EXPECT_FALSE(toy.Active());
   EXPECT_EQ(box.AvailItemsCount(), 1);
+}
+
+TEST_F(SpawnerTest, AToyThatWasLockedComesBackFree) {
+  box.GenerateNewItem();
+  auto& toy = *box.SpawnedDraggable();
+  auto hold = toy.Physics()->DraggableCollider();
+  SwitchOff(*hold);
+  toy.DestroyMe();
+  TYSharing::Instance().TellBeforeSave();
+  TYSharing::Instance().onSaved();
+  EXPECT_TRUE(hold->IsEnabled());
 }
 
 TEST_F(SpawnerTest, ABoxWithASocketTakesItsOwnToysBack) {
