@@ -206,6 +206,8 @@ TEST_F(MallForecourt, ARideRestsWhileNobodyLooksAndGoesOnAfterBeingSavedPaused) 
   EXPECT_TRUE(Get<TYCMallAnim>("Part").isPaused());
   Tap("Part");
   EXPECT_EQ(Get<Animator>("Part").speed, 2);
+  Get<TYCMallAnim>("Part").ResetAnimatorSpeed();
+  EXPECT_EQ(Get<Animator>("Part").speed, 1) << "what it had before any save";
 }
 
 TEST_F(MallForecourt, ARideThatLocksItselfIsFreedByASave) {

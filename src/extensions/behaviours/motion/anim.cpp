@@ -42,7 +42,8 @@ void TYCMallAnim::OnStarted() {
   if (anim) {
     _isPaused = anim->speed == 0 && _currentAnimatorSpeed != 0;  // it was saved so
     if (!_isPaused) _currentAnimatorSpeed = anim->speed;
-    _defaultAnimatorSpeed = _currentAnimatorSpeed;
+    bool isKnown = _defaultAnimatorSpeed != noSpeed && _defaultAnimatorSpeed != 0;  // older saves bring it back as 0
+    if (!isKnown) _defaultAnimatorSpeed = _currentAnimatorSpeed;
   }
   OnAfterLoad();
 }

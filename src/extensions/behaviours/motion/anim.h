@@ -70,6 +70,7 @@ class TYCMallAnim : public TYBehaviour {
   [[not_saved]] bool synchronize = false;  // all on its object are active together
   float _currentAnimatorSpeed = 0;         // with which it goes on after a pause
   bool resetBeforeSave = false;
+  float _defaultAnimatorSpeed = noSpeed;  // its animator's at its first start
 
   Delegate OnPlayAnimation;  // any state but the default one was asked for
 
@@ -142,7 +143,6 @@ class TYCMallAnim : public TYBehaviour {
   void ShowObject(int index, bool shown, std::string_view caller);
   bool HasIndex(int index, size_t count, std::string_view caller, std::string_view list) const;
 
-  float _defaultAnimatorSpeed = noSpeed;
   bool _isPaused = false;
   double interactiveStateEnd = 0, defaultStateEnd = 0;
   std::vector<Ref<Collider>> flipped;
