@@ -286,8 +286,18 @@ TEST_F(MallForecourt, PhotographsAreReleasedAndComeBackAsTemplates) {
   booth.Capture(print, 2);
   std::vector<Ref<Sprite>> others;
   for (int i = 0; i < 20; ++i) others.push_back(booth.Capture(100, 50, 3));
-  EXPECT_LE(std::ranges::count_if(others, [](auto& sprite) { return !!sprite; }), 2);
-  EXPECT_EQ(others.back()->texture->Width(), 300);
+  auto left = [&] { return std::ranges::count_if(others, [](auto& sprite) { return !!sprite; }); };
+  EXPECT_LE(left(), 2);
+  {
+    KeptPhotograph cabin = booth.Capture(100, 50, 1);
+    std::vector<KeptPhotograph> list{others.back(), cabin};
+    cabin = booth.Capture(100, 50, 1);
+    for (int i = 0; i < 5; ++i) booth.Capture(100, 50, 1);
+    EXPECT_TRUE(Ref<Sprite>(cabin) && Ref<Sprite>(list[0]) && Ref<Sprite>(list[1]));
+    EXPECT_EQ(Ref<Sprite>(list[0])->texture->Width(), 300);
+  }
+  booth.Capture(100, 50, 1);
+  EXPECT_EQ(left(), 0);
   EXPECT_LT(Distance(picture.sprite->Size(), size), 0.02f);
   EXPECT_EQ(picture.sprite->texture->Pixel(5, 5).r, 255);
   EXPECT_FALSE(camera.IsEnabled());

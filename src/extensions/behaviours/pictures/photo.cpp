@@ -13,13 +13,17 @@ struct TakenPhotograph {
   Ref<Component> latestOf;
 };
 
+bool KeptPhotograph::IsKept(const Ref<Sprite>& photograph) {
+  return std::ranges::any_of(All(), [&](auto* keeper) { return keeper->photograph == photograph; });
+}
+
 // They outlive who took them, when a load replaces that room while the print lies in another.
 static void ReleaseUnseenPhotographs(std::vector<TakenPhotograph>& taken) {
   auto renderers = Scene::Current().FindAll<SpriteRenderer>(true);
   std::erase_if(taken, [&](TakenPhotograph& photo) {
     if (!photo.sprite) return true;
-    if (photo.latestOf || std::ranges::any_of(renderers, [&](auto& shown) { return shown->sprite == photo.sprite; }))
-      return false;
+    if (photo.latestOf || KeptPhotograph::IsKept(photo.sprite)) return false;
+    if (std::ranges::any_of(renderers, [&](auto& shown) { return shown->sprite == photo.sprite; })) return false;
     Texture::Release(photo.sprite->texture);
     Sprite::Release(photo.sprite);
     return true;

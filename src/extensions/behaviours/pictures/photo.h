@@ -9,9 +9,23 @@ class Camera;
 
 namespace Tillory::Custom {
 
+// A private member that keeps a photograph though nothing shows it, as do lists and copies of it. No save holds it.
+class KeptPhotograph : Listed<KeptPhotograph> {
+ public:
+  KeptPhotograph(Ref<Sprite> photograph = nullptr) : photograph(std::move(photograph)) {}
+  operator Ref<Sprite>() const { return photograph; }
+  explicit operator bool() const { return static_cast<bool>(photograph); }
+
+  static bool IsKept(const Ref<Sprite>& photograph);
+
+ private:
+  friend Listed;
+  Ref<Sprite> photograph;
+};
+
 // Turns what a camera sees into a picture: the base of all that takes photographs. Saves keep no pixels: after a
-// restart a photograph shows one of the templates. One that no SpriteRenderer shows is released, but for each one's
-// latest.
+// restart a photograph shows one of the templates. One that no SpriteRenderer shows and no KeptPhotograph holds is
+// released at the next shot, but for each one's latest.
 class TYCMallPhoto : public TYBehaviour {
  public:
   static constexpr float defaultPixelsPerUnit = 100;
