@@ -80,9 +80,11 @@ void TYEDrivable::Drive() {
 }
 
 void TYEDrivable::CheckGates() {
-  auto pointedAt = Physics::OverlapPoint(clickable->PointerPosition(), Layers::Mask(PhysicsLayer::L_INTERACTIVE()));
-  if (!pointedAt) timeBeforeChangeRoom = 0;
-  auto gate = pointedAt ? pointedAt->GetComponent<TYRoomNavigator>() : nullptr;
+  // It may stand before the gate, and its finger on it.
+  auto pointedAt = Physics::OverlapPointAll(clickable->PointerPosition(), Layers::Mask(PhysicsLayer::L_INTERACTIVE()));
+  std::erase_if(pointedAt, [&](auto& each) { return each->transform.IsBelow(transform); });
+  if (pointedAt.empty()) timeBeforeChangeRoom = 0;
+  auto gate = pointedAt.empty() ? nullptr : pointedAt[0]->GetComponent<TYRoomNavigator>();
   RaycastHit edge = gate ? Physics::Linecast(gate->WorldPosition(), WorldPosition(), layer) : RaycastHit();
   // It stops short of the edge, and seen from a gate at a slant that may be more than the margin.
   if (edge && (isStuck || Distance(edge.point, WorldPosition()) < PolyNavigation::edgeMargin)) ChangeRoom(*gate);
