@@ -1,9 +1,7 @@
 #include "locations/apartment/touched_props.h"
 
-#include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/time/tween.h"
-#include "extensions/behaviours/taps/click_object_animation.h"
 
 namespace Tillory::Custom::Apartment {
 
@@ -33,19 +31,6 @@ void TYCApartmentMusicNotesPiano::OnBeforeSave() {
 
 void TYCApartmentTapOnGlass::OnPointerDown(Sender, Vector2) {
   PlaySound(tapSound, {.volume = 1, .is3D = true, .target = transform});
-}
-
-// Not a relay: it has to hear a tap after the frames have stepped.
-void TYCApartmentSortingGroupChanger::OnStarted() {
-  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "a clickable"))
-    clickable->OnPointerDown.Add(*this, &TYCApartmentSortingGroupChanger::Clickable_OnPointerDown);
-}
-
-void TYCApartmentSortingGroupChanger::Clickable_OnPointerDown() {
-  auto anim = GetComponent<Extensions::TYEClickObjectAnimation>();
-  auto sortingGroup = GetComponent<SortingGroup>();
-  if (!Needs(anim, "its frames") || !Needs(sortingGroup, "a sorting group")) return;
-  sortingGroup->sortingOrder = anim->IsOpen() ? sortingOpen : sortingClosed;
 }
 
 }

@@ -32,15 +32,4 @@ class TYCApartmentTapOnGlass : public TYInteractive {
   void OnPointerDown(Sender sender, Vector2 position) override;
 };
 
-// Beside the frames of a door: it is drawn in front of its shelves while it is shut, and behind them while it is open.
-// Its object has no StandsInRoom.
-class TYCApartmentSortingGroupChanger : public TYBehaviour {
- public:
-  int32_t sortingClosed = 0, sortingOpen = 0;
-
- private:
-  void OnStarted();
-  void Clickable_OnPointerDown();
-};
-
 }
