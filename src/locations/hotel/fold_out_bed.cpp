@@ -1,0 +1,50 @@
+#include "locations/hotel/fold_out_bed.h"
+
+#include "core/rooms/camera_manager.h"
+#include "core/sockets/socket.h"
+#include "core/touch/clickable.h"
+#include "engine/animation/animator.h"
+
+namespace Tillory::Custom {
+
+void TYCHotelFoldableBed::OnStarted() {
+  auto clickable = GetComponent<TYClickableObject>();
+  if (!Needs(clickable, "a clickable") || !Needs(anim.GetTarget<Animator>(), "its animator")) return;
+  clickable->OnPointerDown.Add(*this, &TYCHotelFoldableBed::Clickable_OnPointerDown);
+  hasStarted = true;
+  Show(1);
+}
+
+// An animator that was switched off has forgotten its state.
+void TYCHotelFoldableBed::OnEnabled() {
+  if (hasStarted) Show(1);
+}
+
+void TYCHotelFoldableBed::Clickable_OnPointerDown() {
+  if (TYCameraManager::Instance()->GetNumberOfInputs() > 1) return;  // another finger may be bringing somebody
+  auto places = isOut ? std::vector{sleepSocket1, sleepSocket2, sitSocketUnfolded} : std::vector{sitSocketFolded};
+  if (std::ranges::any_of(places, [](auto& place) { return place->Count() > 0 || place->FirstToy(); })) return;
+  isOut = !isOut;
+  PlaySound(isOut ? open : close, {.is3D = true, .target = transform});
+  Show(0);
+}
+
+void TYCHotelFoldableBed::Show(float start) {
+  if (auto animator = anim.GetTarget<Animator>()) animator->Play(isOut ? openBed : closeBed, start);
+  sleepGo->SetActive(isOut);
+  sitSocketUnfolded->SetActive(isOut);
+  sitSocketFolded->SetActive(!isOut);
+}
+
+void TYCHotelFixFoldingSleepSocket::OnStarted() {
+  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "a clickable"))
+    clickable->OnPointerDown.Add(*this, &TYCHotelFixFoldingSleepSocket::Clickable_OnPointerDown);
+}
+
+void TYCHotelFixFoldingSleepSocket::DiscardLeft() {
+  if (sleep1->Active() || sleep2->Active()) return;
+  sleep1->DiscardAll();
+  sleep2->DiscardAll();
+}
+
+}
