@@ -1,0 +1,124 @@
+#include "locations/hotel/swimming_pool.h"
+
+#include "core/lower_case.h"
+#include "core/motions.h"
+#include "core/sockets/coming_and_going.h"
+#include "core/touch/clickable.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
+#include "core/utilities.h"
+#include "engine/drawing/sorting_group.h"
+#include "engine/drawing/sprite_renderer.h"
+#include "extensions/characters/character_controller.h"
+
+namespace Tillory::Custom::Hotel {
+
+constexpr int inFrontOfAll = 30001;
+constexpr float ringDepth = 0.1f;  // a ring lies so much deeper than a thing
+
+void TYCSwimmingpool::OnStarted() {
+  if (!Needs(FillFromCildren(particle), "its splash")) return;
+  for (auto& layer : waterSprite) {
+    if (auto picture = layer.GetTarget<SpriteRenderer>()) orders.push_back(picture->sortingOrder);
+  }
+  std::ranges::sort(orders);
+  if (auto click = GetComponentBelow<TYClickableObject>(true))
+    click->OnPointerDown.Add(*this, &TYCSwimmingpool::HandleClick);
+  if (colliders.size() < socket.size() || waterLevel.size() < socket.size())
+    return ComplainOnce("it has more sockets than grounds or surfaces");
+  for (auto& area : socket) {
+    if (area) HearComingAndGoing(*area, *this, &TYCSwimmingpool::HandleRecieve, &TYCSwimmingpool::HandleRemove);
+  }
+}
+
+// ---- Splashing
+
+void TYCSwimmingpool::HandleClick(Sender, Vector2 position) {
+  int order = TYUtilities::GetOrderByY(position.y);
+  auto front = std::ranges::lower_bound(orders, order);
+  bool isInside = front != orders.end() && (front != orders.begin() || *front == order) && order != orders.back();
+  aud.Play();
+  Splash(position, isInside ? *front + 1 : inFrontOfAll);
+}
+
+void TYCSwimmingpool::Splash(Vector2 position, int order) {
+  particle->SetWorldPosition(position);
+  if (auto group = particle->GetComponent<SortingGroup>()) {
+    group->SetSortingLayerName("S_INTERACTIVE");
+    group->sortingOrder = order;
+  }
+  particle->Play();
+}
+
+// ---- Floating
+
+static Ref<TYDraggableObject> FindFloater(const TYDraggableObject& toy) {
+  auto parts = toy.GetComponentsBelow<TYDraggableObject>();
+  auto floater = std::ranges::find_if(
+      parts, [](auto& part) { return ToLower(part->object.tag).find("floater") != std::string::npos; });
+  return floater == parts.end() ? nullptr : *floater;
+}
+
+void TYCSwimmingpool::HandleRecieve(TYSocket& area, TYDraggableObject& toy) {
+  if (!area.IsPlayingSoundThisReceive()) return;  // since before a restart, and it lies where it lay
+  auto index = static_cast<size_t>(std::ranges::find(socket, Ref(area)) - socket.begin());
+  auto& ground = colliders[index];
+  if (!Needs(ground, "the ground of a socket")) return;
+  float surface = waterLevel[index];
+  aud.Play();
+  Splash({toy.WorldPositionX(), surface}, ground->Order() + 1);
+
+  auto floater = FindFloater(toy);
+  float foot = toy.WorldPositionY() - toy.Physics()->Bottom();
+  bool canFloat = floater || !toy.GetComponent<Extensions::TYECharacterController>();
+  if (canFloat && !nofloat && foot - floatoffset < surface - ground->WorldPositionY())
+    Animate(toy, surface, floater);
+  else
+    toy.SetWorldPositionY(area.WorldPositionY() + foot);
+}
+
+void TYCSwimmingpool::Animate(TYDraggableObject& toy, float surface, const Ref<TYDraggableObject>& floater) {
+  StopAnimate(toy);
+  bool wearsIt = floater && floater != toy;
+  float foot = wearsIt ? floater->Physics()->Bottom() + ringDepth : toy.Physics()->Bottom();
+  float height = surface - floatoffset + toy.WorldPositionY() - foot;
+  floating.push_back({toy, height, {}});
+  RoutineHandle motion = StartRoutine(YMove(toy, surface, height));
+  auto own = std::ranges::find(floating, Ref(toy), &Floating::toy);
+  if (own != floating.end()) own->motion = motion;
+}
+
+Routine TYCSwimmingpool::YMove(Ref<TYDraggableObject> toy, float surface, float height) {
+  toy->StopFalling();
+  auto isHere = [this, toy] { return IsHere(toy); };
+  for (auto [speed, y, ease] :
+       {std::tuple{speed1, surface + jumpOffset, Ease::easeOutQuad}, std::tuple{speed2, height, Ease::easeInOutQuad}}) {
+    if (!Needs(speed > 0, "a speed")) continue;
+    if (!co_await MoveTo(toy, {toy->WorldPositionX(), y}, 1 / speed, ease).While(isHere)) break;
+  }
+  while (toy && !IsHere(toy)) co_await NextFrame();  // whoever is parked comes back to where they were
+  if (!toy) co_return;
+  toy->SetWorldPositionY(height);
+  std::erase_if(floating, [&](auto& each) { return each.toy == toy; });
+}
+
+void TYCSwimmingpool::StopAnimate(const TYDraggableObject& toy) {
+  auto each = std::ranges::find(floating, Ref(toy), &Floating::toy);
+  if (each == floating.end()) return;
+  StopRoutine(each->motion);
+  floating.erase(each);
+}
+
+void TYCSwimmingpool::OnBeforeSave() {
+  for (auto& each : std::exchange(floating, {})) {
+    StopRoutine(each.motion);
+    if (IsHere(each.toy)) each.toy->SetWorldPositionY(each.height);
+  }
+}
+
+// And not parked in the drawer.
+bool TYCSwimmingpool::IsHere(const Ref<TYDraggableObject>& toy) const {
+  return toy && toy->transform.IsBelow(transform);
+}
+
+}
