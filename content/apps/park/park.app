@@ -8,7 +8,19 @@ like start/main
 - Arcade  arcade  at 290 0
 - Midway  midway  at 370 0
 - Hoops  hoops  at 608.27 0
+    Booth/Prize/TYCFrosk1GamePrizeGiveAway
+        rTicketHolder={target=Arcade/Things/HoopsTicket/Tickets/Roll/TYSocket}
+        rTicketOutput={target=Arcade/Things/HoopsTicket/Tickets/Slot/TYSocket}
+    Booth/Counters/Best/TYCFrosk1HighScore rDataHolder={target=Arcade/Things/HoopsTicket/Tickets/TYEDataHolder}
 - Moles  moles  at 440 0
+    Booth/Prize/TYCFrosk1GamePrizeGiveAway
+        rTicketHolder={target=Arcade/Things/MolesTicket/Tickets/Roll/TYSocket}
+        rTicketOutput={target=Arcade/Things/MolesTicket/Tickets/Slot/TYSocket}
+    Booth/Counters/Best/TYCFrosk1HighScore rDataHolder={target=Arcade/Things/MolesTicket/Tickets/TYEDataHolder}
 - FruitCatch  fruit-catch  at 480 0
+    Booth/Prize/TYCFrosk1GamePrizeGiveAway
+        rTicketHolder={target=Arcade/Things/FruitTicket/Tickets/Roll/TYSocket}
+        rTicketOutput={target=Arcade/Things/FruitTicket/Tickets/Slot/TYSocket}
+    Booth/Counters/Best/TYCFrosk1HighScore rDataHolder={target=Arcade/Things/FruitTicket/Tickets/TYEDataHolder}
 - Claw  claw  at 520 0
 - CandyCatch  candy-catch  at 0 0
