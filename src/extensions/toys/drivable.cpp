@@ -2,6 +2,7 @@
 
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
+#include "core/touch/reach.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/placement.h"
@@ -82,7 +83,8 @@ void TYEDrivable::Drive() {
 void TYEDrivable::CheckGates() {
   // It may stand before the gate, and its finger on it.
   auto pointedAt = Physics::OverlapPointAll(clickable->PointerPosition(), Layers::Mask(PhysicsLayer::L_INTERACTIVE()));
-  std::erase_if(pointedAt, [&](auto& each) { return each->transform.IsBelow(transform); });
+  std::erase_if(pointedAt,
+                [&](auto& each) { return each->transform.IsBelow(transform) || !IsWithinReach(each->object); });
   if (pointedAt.empty()) timeBeforeChangeRoom = 0;
   auto gate = pointedAt.empty() ? nullptr : pointedAt[0]->GetComponent<TYRoomNavigator>();
   RaycastHit edge = gate ? Physics::Linecast(gate->WorldPosition(), WorldPosition(), layer) : RaycastHit();
