@@ -34,7 +34,6 @@ void TYCHotelElevator::HandleClick() {
 void TYCHotelElevator::HandlePointerDown() {
   auto line = rCollider.GetTarget<Collider>();
   if (!canPress || !line) return;
-  SetCollidersE(false);
   ChangeButtons(false);
   auto& cabin = *line->transform.Parent();
   if (!isOnFloor()) {
@@ -42,6 +41,7 @@ void TYCHotelElevator::HandlePointerDown() {
     cabin.SetPosition(location->transform.Position());
     cabin.SetParent(location->transform);
   }
+  SetCollidersE(false);
   SetWithinReach(cabin.object, true);
   Floor()->Open();
   PlaySound(openSound, {.is3D = true, .target = transform});
