@@ -5,13 +5,6 @@ namespace Tillory::Extensions {
 class TYEDoor;
 }
 
-namespace Tillory::Custom {
-
-// A luggage cart. It drives as a vehicle does.
-class TYCHotelCart : public TYBehaviour {};
-
-}
-
 namespace Tillory::Custom::Hotel {
 
 // The limousine. Nobody can sit down in front while its door is shut.

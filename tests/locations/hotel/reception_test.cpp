@@ -128,6 +128,7 @@ TEST_F(Reception, TheFramesShowOnePictureEach) {
 }
 
 TEST_F(Reception, FingerPrintsLieWithinTheWindowAndFade) {
+  Go("Forecourt");
   Go("Pane");
   auto pane = Get<TYClickableObject>("Pane").EventCollider()->Bounds();
   Get<TYClickableObject>("Pane").SimulatePointerUp(pane.Max());
