@@ -9,12 +9,7 @@ class TYCAirportSegway : public TYESkateboard {
   Ref<SceneObject> wheelToRotate;
 
  private:
-  void OnFrame() {
-    if (rolling.IsRolling() && wheelToRotate) {
-      auto& wheel = wheelToRotate->transform;
-      wheel.SetLocalEulerAngles({0, 0, wheel.LocalEulerAngles().z + 120 * Clock::FrameSeconds()});
-    }
-  }
+  void OnFrame() { TurnWheel(wheelToRotate); }
 };
 
 }

@@ -4,26 +4,7 @@ namespace Tillory::Custom {
 
 // No save knows that one is broken.
 void TYCFireStationStreetLights::OnStarted() {
-  clickCountOnStart = clickCount;
-  if (lightBroke) lightBroke->SetEnabled(false);
-  if (click) click->OnPointerDown.Add(*this, &TYCFireStationStreetLights::OnPointerDown);
-}
-
-void TYCFireStationStreetLights::OnPointerDown() {
-  if (!isWorking) return;
-  isWorking = --clickCount != 0;
-  if (lightOn) lightOn->SetEnabled(isWorking);
-  ac.Play();
-  if (isWorking) return;
-  brokeSound.Play();
-  if (lightBroke) lightBroke->SetEnabled(true);
-  if (particleInstantiate) particleInstantiate->Play();
-}
-
-void TYCFireStationStreetLights::WorkingAgain() {
-  isWorking = true;
-  clickCount = clickCountOnStart;
-  if (lightOn) lightOn->SetEnabled(true);
+  BreakingLamp::OnStarted();
   if (lightBroke) lightBroke->SetEnabled(false);
 }
 

@@ -69,4 +69,10 @@ void TYESkateboard::OnGroundPlaced(TYDraggableObject& board, Collider& ground) {
   if (character) rolling.Start(ground, {board, character, rollDistance, speed, stoppingOffset, cameraLimitOffset});
 }
 
+void TYESkateboard::TurnWheel(const Ref<SceneObject>& wheel) {
+  if (!wheel || !rolling.IsRolling()) return;
+  auto& place = wheel->transform;
+  place.SetLocalEulerAngles({0, 0, place.LocalEulerAngles().z + 120 * Clock::FrameSeconds()});
+}
+
 }

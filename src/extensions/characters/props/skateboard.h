@@ -25,6 +25,7 @@ class TYESkateboard : public TYInteractive {
   void OnOverSocketRecieve(TYDraggableObject& sender, TYSocket& socket) override;
   void OnGroundDroped(TYDraggableObject& sender, const Contact& contact) override;
   void OnGroundPlaced(TYDraggableObject& sender, Collider& ground) override;
+  void TurnWheel(const Ref<SceneObject>& wheel);  // each frame: only while it rolls
 
   Ref<TYSocket> charSocket;
   Ref<TYECharacterController> character;  // the rider
