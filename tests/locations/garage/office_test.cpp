@@ -93,7 +93,7 @@ TEST_F(GarageOffice, TheWindowIsEmptyWhileAllCansAreOut) {
   }
   Tap("Apples");
   EXPECT_FALSE(Shows("Apples/Stock"));
-  Carry("AppleCan2", "Bin");
+  Hold("AppleCan2", "CH_GaragePuddleGirl", 4);  // she drinks it up
   Wait(1);
   EXPECT_TRUE(Shows("Apples/Stock"));
 }
