@@ -70,6 +70,7 @@ TEST_F(Booth, ATicketOfItsValueHangsOutInTheArcade) {
     ASSERT_EQ(slot.Count(), 1);
     EXPECT_EQ(TYCFrosk1GameTicket::GetTicketValue(slot.FirstToy()), value);
     EXPECT_TRUE(CanTouch(slot.FirstToy()));
+    EXPECT_EQ(Picture("GameTickets/Box"), "slot-lit");
   }
   // The earlier ones fell out, and none is left.
   for (auto ticket : {"Ticket1", "Ticket2", "Ticket3"}) EXPECT_TRUE(CanTouch(ticket));
@@ -85,6 +86,7 @@ TEST_F(Booth, TicketsAndTheBestScoreOutlastARestart) {
   Wait(1);
   auto won = Get<TYSocket>("GameTickets/Slot").FirstToy()->object.name;
   Carry(won, At(-3, 1));
+  EXPECT_EQ(Picture("GameTickets/Box"), "slot");
   Restart();
   Wait(1);
   EXPECT_EQ(Text("Best"), "9");
