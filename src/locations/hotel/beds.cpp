@@ -168,7 +168,7 @@ void TYCHotelBed::SetBlanket(bool en, int num) {
 
 // ---- A loose blanket
 
-void TYCBlanket::OnPointerDown(Sender, Vector2) {
+void TYCBlanket::TakeUp() {
   Show(sprite0, false);
   Draggable()->Physics()->UpdateDragCollider();
 }

@@ -115,10 +115,12 @@ class TYCBlanket : public TYInteractive {
   void SetState(bool state);
 
  protected:
-  void OnPointerDown(Sender sender, Vector2 position) override;
+  void OnPointerDown(Sender, Vector2) override { TakeUp(); }
   void OnOverSocketRecieve(TYDraggableObject& sender, TYSocket& socket) override;
+  void OnRemovedFromSocket(TYDraggableObject&, TYSocket&) override { TakeUp(); }
 
  private:
+  void TakeUp();
   void Show(const Ref<Sprite>& picture, bool isSpread);
 };
 

@@ -199,6 +199,20 @@ TEST_F(HotelTelevision, AMovingRemoteLeadsThroughTheChannels) {
   }
 }
 
+TEST_F(HotelTelevision, ItsSnowstormBlowsOutACandle) {
+  Go("Suite");
+  Tap("BedCandle/Wick");
+  auto isLit = [] { return Get<Extensions::TYECandle>("BedCandle").isLit; };
+  for (auto channel : {"Sea", "dark", "Stage", "dark", "Night"}) {
+    Wait(3);
+    EXPECT_TRUE(isLit()) << channel;
+    Tap("SuiteTelevision");
+  }
+  EXPECT_EQ(Channel("SuiteTelevision"), "Night");
+  Wait(3);
+  EXPECT_FALSE(isLit());
+}
+
 // ---- The suitcase
 
 class HotelSuitcase : public Bedrooms {
