@@ -158,17 +158,15 @@ std::vector<PixelBox> DrawList::FindChanges(const DrawList& before, const PixelB
         ++now, ++old;
         continue;
       }
+      // The nearest that both go on with; a flame has other tongues than before, and seldom as many.
       int newOnes = reach, oldOnes = reach;
-      for (int ahead = 1; ahead < reach; ++ahead) {
-        if (isSame(now + ahead, old + ahead))
-          newOnes = oldOnes = ahead;
-        else if (isSame(now + ahead, old))
-          newOnes = ahead, oldOnes = 0;
-        else if (isSame(now, old + ahead))
-          newOnes = 0, oldOnes = ahead;
-        else
-          continue;
-        break;
+      for (int ahead = 1; ahead < reach && newOnes == reach; ++ahead) {
+        for (int less = ahead; less >= 0 && newOnes == reach; --less) {
+          if (isSame(now + ahead, old + less))
+            newOnes = ahead, oldOnes = less;
+          else if (isSame(now + less, old + ahead))
+            newOnes = less, oldOnes = ahead;
+        }
       }
       for (newOnes = std::min(newOnes, endNow - now); newOnes > 0; --newOnes) {
         const Mesh& mesh = meshes[static_cast<size_t>(now++)];

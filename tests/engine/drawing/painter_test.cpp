@@ -95,6 +95,18 @@ TEST(PainterTest, DrawsOnlyWhatDiffersFromTheLastPicture) {
             6, 355, green},
            {"two change places", [&] { std::swap(stripes[1], stripes[3]); }, 6, 345, green},
            {"one goes", [&] { stripes.erase(stripes.begin() + 3); }, 4, 355, grey},
+           {"a flame comes behind all",
+            [&] {
+              stripes.insert(stripes.begin() + 1, {{&page, 200, 210, red}, {&page, 205, 215, green}});
+            },
+            6, 207, green},
+           {"the flame has fewer tongues",
+            [&] {
+              stripes.erase(stripes.begin() + 1);
+              stripes[1] = {&page, 202, 212, red};
+            },
+            4, 207, red},
+           {"the flame goes out", [&] { stripes.erase(stripes.begin() + 1); }, 2, 207, grey},
            {"a page is written to", [&] { other.Write(0, 0, 1, 1, &black); }, 4, 320, black},
            {"somebody else has drawn there",
             [&] {
