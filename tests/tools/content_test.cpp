@@ -319,13 +319,13 @@ TEST_F(ContentTest, OnlyAppsThatChangedAreBakedAgain) {
 
 TEST_F(ContentTest, PicturesLieWithThoseThatAreSeenWithThem) {
   int size = 1;
-  for (const char* path :
-       {"a/bed", "b/rug", "a/pot", "a/spare", "b/probe", "dolls/doll", "dolls/eyes/blue", "hats/cap", "pins/pin"}) {
+  for (const char* path : {"a/bed", "b/rug", "a/pot", "a/spare", "b/probe", "dolls/doll", "dolls/eyes/blue", "hats/cap",
+                           "pins/pin", "jars/jar", "knobs/knob"}) {
     Write(Text("pictures/", path, ".svg"),
           Text(R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -20 40 40"><circle r=")", ++size, "\"/></svg>"));
   }
   Write("pictures/dolls/pictures.list", ". travels\n");
-  Write("pictures/pictures.list", "hats travels\npins travels with hats\n");
+  Write("pictures/pictures.list", "hats travels\npins travels with hats\njars with knobs\n");
   auto show = [](std::initializer_list<const char*> pictures) {
     std::string lines;
     for (const char* picture : pictures) lines += Text("SpriteRenderer sprite=", picture, "\n");
@@ -343,7 +343,8 @@ TEST_F(ContentTest, PicturesLieWithThoseThatAreSeenWithThem) {
     for (auto& picture : ReadPictures(folder + "/baked/pictures")) pages[picture.page] += picture.name + " ";
     std::set<std::string> together;
     for (auto& [page, names] : pages) together.insert(names);
-    EXPECT_EQ(together, (std::set<std::string>{"bed rug ", "pot ", "spare ", "probe ", "doll blue ", "cap pin "}))
+    EXPECT_EQ(together,
+              (std::set<std::string>{"bed rug ", "pot ", "spare ", "probe ", "doll blue ", "cap pin ", "jar knob "}))
         << change;
   }
 }

@@ -81,7 +81,7 @@ void EarlierApps::Remember() const {
   }
 }
 
-// "people  travels", ".  travels with food", ".  half", "interface/board  border 20 20 20 20"
+// "people  travels", ".  travels with food", "rewards  with interface", ".  half", "board  border 20 20 20 20"
 static void ApplyPictureRule(PictureSource& source, const PictureRule& rule, Faults& faults) {
   const TextLine& line = *rule.line;
   std::string_view what = line.Word(1);
@@ -94,6 +94,8 @@ static void ApplyPictureRule(PictureSource& source, const PictureRule& rule, Fau
   } else if (what == "travels" && line.words.size() == 4 && line.Word(2) == "with") {
     source.picture.textureName = source.picture.name;
     source.group = Text("pictures/", line.Word(3), " travels");
+  } else if (what == "with" && line.words.size() == 3) {
+    source.group = Text("pictures/", line.Word(2));
   } else if (what == "half" && line.words.size() == 2) {
     source.scale = 0.5f;
   } else if (what == "border" && line.words.size() == 6 && ReadNumber(line.Word(2), left) &&
@@ -102,7 +104,7 @@ static void ApplyPictureRule(PictureSource& source, const PictureRule& rule, Fau
                              static_cast<float>(top)};
   } else {
     faults.Add(rule.file->file, line.line,
-               "a picture \"travels\", is baked at \"half\" size or has a \"border 1 2 3 4\"");
+               "a picture \"travels\", lies \"with\" a folder, is baked at \"half\" size or has a \"border 1 2 3 4\"");
   }
 }
 
