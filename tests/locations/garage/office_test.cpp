@@ -1,6 +1,5 @@
-#include "core/pool/click_spawner.h"
-#include "core/toys/draggable.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "engine/effects/particle_system.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -132,6 +131,15 @@ TEST_F(GarageOffice, WhatATapHasChangedIsSoAfterARestartAndTheNextTapChangesIt) 
     EXPECT_TRUE(Shows(shown));
     TapAndWait(button);
     EXPECT_FALSE(Shows(shown));
+  }
+}
+
+TEST_F(GarageOffice, TheAirConditionerBlowsOnAfterARestart) {
+  Go("AirConditioner");
+  for (bool blows : {true, false}) {
+    Tap("AirConditioner");
+    Restart();
+    EXPECT_EQ(Get<ParticleSystem>("AirConditioner").IsPlaying(), blows);
   }
 }
 
