@@ -1,0 +1,8 @@
+# Who has the rings?
+like start/main
+- MainMenu  menu
+- Garden  garden  at 60 0
+- Chapel  chapel  at 130 0
+- Shop  shop  at 200 0
+- Kitchen  kitchen  at 340 0
+- Party  party  at 270 0
