@@ -3,19 +3,41 @@ like start/main
 - MainMenu  menu
 - Forecourt  forecourt  at -60 0
 - Road  road  at 86 0
+    Things/Hazard/TowCall/TYCGarageCallTruck truck=Road/Things/Hazard/TowTruck exterior=Road/Things/Cars
+        lewer={target=Garage/Things/Lift/LiftLever} garage={target=Garage/Things/Cars}
+    Things/Bell/CarCall/TYCGarageCallCar cars=[{target=Road/Things/Cars/Compact} {target=PaintShop/Things/Cars/PickUp}
+            {target=PaintShop/Things/Cars/Camper}]
     Things/Cars/Compact/TYCGarageCarTire
         normalNavGarage={target=Road/Things/ToGarage} noCarNavGarage={target=Road/Things/GarageTaken}
         normalNavCarWas={target=Road/Things/ToCarWash} noCarNavCarWas={target=Road/Things/CarWashTaken}
+        previewGarage={target=Road/Things/Cars/CompactInGarage} previewCarWash={target=Road/Things/Cars/CompactInWash}
+        potHole={target=Road/Things/Hazard/PotHole} nails={target=Road/Things/Hazard/Nails}
+        mudSplash={target=Road/Things/Hazard/MudPuddle} podHole={target=Road/Things/Hazard/PotHole}
+        nail={target=Road/Things/Hazard/Nails} mud={target=Road/Things/Hazard/MudPuddle}
+        callTruck=Road/Things/Hazard/TowCall
     Things/Cars/Compact/TYCGarageParking garage={target=Garage/Things/Cars} exterior=Road/Things/Cars
-    Things/Cars/Camper/TYCGarageCarTire
-        normalNavGarage={target=Road/Things/ToGarage} noCarNavGarage={target=Road/Things/GarageTaken}
-        normalNavCarWas={target=Road/Things/ToCarWash} noCarNavCarWas={target=Road/Things/CarWashTaken}
-    Things/Cars/Camper/TYCGarageParking garage={target=Garage/Things/Cars} exterior=Road/Things/Cars
+        pullUp={target=Garage/Things/Lift/LiftLever/TYCGaragePullUpMachine}
 - PaintShop  paint-shop  at 183.6 0
     Things/Cars/PickUp/TYCGarageCarTire
         normalNavGarage={target=Road/Things/ToGarage} noCarNavGarage={target=Road/Things/GarageTaken}
         normalNavCarWas={target=Road/Things/ToCarWash} noCarNavCarWas={target=Road/Things/CarWashTaken}
+        previewGarage={target=Road/Things/Cars/PickUpInGarage} previewCarWash={target=Road/Things/Cars/PickUpInWash}
+        potHole={target=Road/Things/Hazard/PotHole} nails={target=Road/Things/Hazard/Nails}
+        mudSplash={target=Road/Things/Hazard/MudPuddle} podHole={target=Road/Things/Hazard/PotHole}
+        nail={target=Road/Things/Hazard/Nails} mud={target=Road/Things/Hazard/MudPuddle}
+        callTruck=Road/Things/Hazard/TowCall
     Things/Cars/PickUp/TYCGarageParking garage={target=Garage/Things/Cars} exterior=Road/Things/Cars
+        pullUp={target=Garage/Things/Lift/LiftLever/TYCGaragePullUpMachine}
+    Things/Cars/Camper/TYCGarageCarTire
+        normalNavGarage={target=Road/Things/ToGarage} noCarNavGarage={target=Road/Things/GarageTaken}
+        normalNavCarWas={target=Road/Things/ToCarWash} noCarNavCarWas={target=Road/Things/CarWashTaken}
+        previewGarage={target=Road/Things/Cars/CamperInGarage} previewCarWash={target=Road/Things/Cars/CamperInWash}
+        potHole={target=Road/Things/Hazard/PotHole} nails={target=Road/Things/Hazard/Nails}
+        mudSplash={target=Road/Things/Hazard/MudPuddle} podHole={target=Road/Things/Hazard/PotHole}
+        nail={target=Road/Things/Hazard/Nails} mud={target=Road/Things/Hazard/MudPuddle}
+        callTruck=Road/Things/Hazard/TowCall
+    Things/Cars/Camper/TYCGarageParking garage={target=Garage/Things/Cars} exterior=Road/Things/Cars
+        pullUp={target=Garage/Things/Lift/LiftLever/TYCGaragePullUpMachine}
 - Garage  garage  at 321 0
 - CarWash  car-wash  at 455 0
 - Office  office  at -130 0

@@ -71,6 +71,7 @@ void TYCGarageCarTire::PutAt(Transform& floor, Vector2 place) {
   SetScale({-1, 1});
   SetWorldPosition(place);
   if (clickable) clickable->UpdateSorting(TYUtilities::GetOrderByY(place.y), SpriteLayer::S_INTERACTIVE);
+  curentRoom = CurrentRoomName();
   HandleAfterLoad();
 }
 
@@ -89,7 +90,7 @@ void TYCGarageCarTire::OnStarted() {
   if (!Needs(clickable, "its button")) return;
   curentRoom = CurrentRoomName();
   prevPos = WorldPosition();
-  SetWheelsLoose(isLifted);
+  SetWheelsLoose(IsLifted());
   for (int number : {0, 1}) {
     auto socket = WheelSocket(number);
     if (!socket) continue;
@@ -106,7 +107,7 @@ void TYCGarageCarTire::OnStarted() {
 // ---- On the road
 
 void TYCGarageCarTire::Clickable_OnPointerHold(Sender, Vector2 finger) {
-  if (isLifted || !GetComponent<PolygonCollider>()->IsEnabled()) return;  // the finger still rests on what broke down
+  if (IsLifted() || !GetComponent<PolygonCollider>()->IsEnabled()) return;  // the finger still rests on what broke down
   UpdateZones(true);
   if (const std::string& room = CurrentRoomName(); room != curentRoom) {
     if (room == "Garage" && Scale().x == 1) SetScale({-1, Scale().y});
@@ -208,15 +209,19 @@ void TYCGarageCarTire::SetWheelsLoose(bool areLoose) {
   }
 }
 
+// No save forgets that it can't drive.
+bool TYCGarageCarTire::IsLifted() const {
+  auto drivable = GetComponent<Extensions::TYEDrivable>();
+  return drivable && !drivable->IsEnabled();
+}
+
 void TYCGarageCarTire::Lift() {
-  isLifted = true;
   if (auto drivable = GetComponent<Extensions::TYEDrivable>()) drivable->SetEnabled(false);
   Tween::MoveTo(object, {.y = 1.25f, .time = 0.2f, .easetype = Ease::linear});
   SetWheelsLoose(true);
 }
 
 void TYCGarageCarTire::Unlift() {
-  isLifted = false;
   if (auto drivable = GetComponent<Extensions::TYEDrivable>()) drivable->SetEnabled(true);
   Tween::MoveTo(object, {.y = 0.55f, .time = 0.2f, .easetype = Ease::linear});
   SetWheelsLoose(false);

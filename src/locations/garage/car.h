@@ -54,7 +54,7 @@ class TYCGarageCarTire : public TYBehaviour {
 
   void Lift();  // its wheels can be taken off then
   void Unlift();
-  bool IsLifted() const { return isLifted; }
+  bool IsLifted() const;
 
   bool IsFree() const;  // neither in the garage nor in the wash, and no truck has to fetch it
   Ref<TYCGarageCarWheel> Wheel(int number) const;  // 0 is in front; none while it is off
@@ -84,7 +84,6 @@ class TYCGarageCarTire : public TYBehaviour {
   Ref<TYClickableObject> clickable;
   std::string curentRoom;
   Vector2 prevPos;
-  bool isLifted = false;
 };
 
 }

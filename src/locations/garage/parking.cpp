@@ -95,9 +95,10 @@ void TYCGaragePullUpMachine::DoAfterLoad() {
 }
 
 bool TYCGaragePullUpMachine::TakeCar(TYCGarageCarTire& newCar) {
+  bool isNew = !(car == newCar);
   car = newCar;
   SetLever(true);
-  if (lewer && lewer->IsOpen()) lewer->PlayAnimation();  // it comes down to the car
+  if (isNew && lewer && lewer->IsOpen()) lewer->PlayAnimation();  // it comes down to the car
   return true;
 }
 

@@ -1,11 +1,38 @@
+#include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "engine/drawing/sprite_renderer.h"
+#include "locations/garage/hazards.h"
+#include "locations/garage/parking.h"
+#include "locations/garage/tow_truck.h"
+#include "locations/garage/wheels.h"
 #include "tests/fixtures/garage.h"
 
 namespace Tillory::Test {
 
-class Driving : public Garage {};
+using namespace Custom;
+
+class Driving : public Garage {
+ protected:
+  void ShowHazard(std::string_view shown) {
+    for (auto hazard : {"PotHole", "Nails", "MudPuddle"}) Thing(hazard).SetActive(hazard == shown);
+  }
+  static bool IsFlat(const std::string& car, int wheel) { return Car(car).Wheel(wheel)->isDeflated; }
+  // Over the hazard from the right: its back wheel comes first.
+  void BreakDown(const std::string& car) {
+    Go("Road");
+    PutCar(car, "Road", {84, 1.2f});
+    ShowHazard("PotHole");
+    DriveTo(car, {76, 1.2f});
+    ASSERT_TRUE(IsFlat(car, 1));
+  }
+  static TYCGarageCallTruck& Truck() { return Get<TYCGarageCallTruck>("TowCall"); }
+  bool WaitForTow(const std::string& car) {
+    return WaitUntil([&] { return Car(car).inGarage; }, 12);
+  }
+};
 
 TEST_F(Driving, ACarDrivesFromRoomToRoomAndAllowsNoSecondOneInside) {
-  PutCar("Camper", "Road", {92, 0.8f});
+  PutCar("Camper", "Road", {92, 0.4f});
   for (std::string gate : {"ToGarage", "ToCarWash", "ToPaintShop"}) {
     SCOPED_TRACE(gate);
     std::string inside = gate.substr(2);
@@ -18,8 +45,154 @@ TEST_F(Driving, ACarDrivesFromRoomToRoomAndAllowsNoSecondOneInside) {
     Go(inside);
     ASSERT_TRUE(DriveThrough("Camper", "ToRoad"));
     EXPECT_EQ(Room(), "Road");
-    DriveTo("Camper", {100, 0.8f});
+    DriveTo("Camper", {96, 0.35f});
     EXPECT_TRUE(Thing(gate).IsActiveSelf());
+  }
+}
+
+TEST_F(Driving, TheHazardMeetsOnlyWhoDrivesOverIt) {
+  const struct {
+    const char* hazard;
+    float height;
+    bool isFlat, isMuddy;
+  } cases[] = {{"PotHole", 1.2f, true, false},
+               {"Nails", 1.2f, true, false},
+               {"MudPuddle", 1.2f, false, true},
+               {"PotHole", 0.4f, false, false},
+               {"MudPuddle", 0.4f, false, false}};
+  for (auto& [hazard, height, isFlat, isMuddy] : cases) {
+    SCOPED_TRACE(Text(hazard, " at ", height));
+    Go("Road");
+    PutCar("Compact", "Road", {84, height});
+    ShowHazard(hazard);
+    DriveTo("Compact", {76, height});
+    EXPECT_EQ(IsFlat("Compact", 1), isFlat);
+    EXPECT_EQ(Position("Compact").x > 80, isFlat);  // it stays there
+    EXPECT_EQ(Get<TYCGarageCarMud>("Compact").mudSprites[0]->color.a, isMuddy);
+    EXPECT_EQ(Truck().cars.size(), isFlat);
+    Reinstall();
+  }
+}
+
+TEST_F(Driving, TheTowTruckPutsABrokenCarOnTheLiftOnceNoOtherIsInTheGarage) {
+  PutCar("PickUp", "Garage", {325, 0.6f});
+  BreakDown("Compact");
+  Tap("TowCall");
+  EXPECT_FALSE(WaitForTow("Compact"));
+  EXPECT_LT(Position("Compact").x, 103);
+  PutCar("PickUp", "Road", {90, 0.8f});
+  EXPECT_TRUE(WaitForTow("Compact"));
+  EXPECT_TRUE(Truck().cars.empty());
+  EXPECT_FALSE(Truck().buttonOn);
+  Go("Garage");
+  Tap("LiftLever");
+  Wait(1);
+  EXPECT_NEAR(Position("Compact").y, 1.25f, 0.01f);
+}
+
+TEST_F(Driving, ACarThatIsTowedDuringASaveStandsOnTheRoadAndIsFetchedLater) {
+  for (float seconds : {1.f, 3.4f, 4.5f, 5.4f}) {
+    SCOPED_TRACE(seconds);
+    BreakDown("Compact");
+    Tap("TowCall");
+    Wait(seconds);
+    Restart();
+    EXPECT_NEAR(Position("Compact").y, 1.2f, 0.3f);
+    EXPECT_EQ(Thing("Compact").transform.Angle(), 0);
+    EXPECT_TRUE(Truck().buttonOn);
+    Go("TowCall");
+    Tap("TowCall");
+    EXPECT_TRUE(WaitForTow("Compact"));
+    Reinstall();
+  }
+}
+
+TEST_F(Driving, TheBellCallsOneCarAfterTheOther) {
+  auto ring = [&] {
+    Tap("CarCall");
+    Wait(2);
+  };
+  Go("Road");
+  ring();
+  EXPECT_NEAR(Position("Compact").x, 94.36f, 0.01f);
+  EXPECT_TRUE(Thing("Compact/Outside/BatteryLamp").IsActiveSelf() ||
+              WaitUntil([] { return Thing("Compact/Outside/BatteryLamp").IsActiveSelf(); }));
+  ring();
+  EXPECT_LT(Position("Compact").y, 0);
+  ring();
+  PutCar("Compact", "Garage", {321, 0.6f});
+  ring();
+  EXPECT_NEAR(Position("PickUp").x, 94.36f, 0.01f);
+  PutCar("PickUp", "CarWash", {455, 0.6f});
+  BreakDown("Camper");
+  ring();
+  EXPECT_TRUE(Thing("NoneLeft").IsActiveSelf());
+  EXPECT_NEAR(Position("Camper").x, 82, 1.5f);  // it waits for the truck
+}
+
+TEST_F(Driving, AFlatTyreIsReplacedOrPumpedUpOnTheLift) {
+  for (bool pumps : {false, true}) {
+    SCOPED_TRACE(pumps ? "pumped" : "replaced");
+    BreakDown("Compact");
+    Tap("TowCall");
+    ASSERT_TRUE(WaitForTow("Compact"));
+    Go("Garage");
+    EXPECT_FALSE(CanTouch("Compact/Wheels/BackWheel/Wheel"));
+    Tap("LiftLever");
+    Wait(1);
+    if (pumps) {
+      Hold("Pump", "Compact/Wheels/BackWheel/Wheel", 6);
+    } else {
+      Carry("Compact/Wheels/BackWheel/Wheel", At(-4, 0.5f));
+      Wait(1);
+      Carry("SpareWheel1", "Compact/Wheels/BackWheel");
+    }
+    EXPECT_FALSE(IsFlat("Compact", 1));
+    Restart();
+    Go("Garage");
+    Wait(2);
+    EXPECT_NEAR(Position("Compact").y, 1.25f, 0.01f);
+    Tap("LiftLever");
+    Wait(1);
+    EXPECT_TRUE(DriveThrough("Compact", "ToRoad"));
+    Reinstall();
+  }
+}
+
+TEST_F(Driving, ANewRimPushesOutTheOldOne) {
+  PutCar("Compact", "Garage", {321, 0.6f});
+  Go("Garage");
+  DriveTo("Compact", {321, 0.6f});
+  Tap("LiftLever");
+  Wait(1);
+  for (const char* rim : {"StarRim", "FlowerRim"}) {
+    Carry(rim, "Compact/Wheels/BackWheel/Wheel/Sprites/Rim");
+    Wait(1);
+    EXPECT_TRUE(IsIn(rim, "Compact"));
+    EXPECT_FALSE(CanTouch(rim));
+  }
+  EXPECT_FALSE(IsIn("StarRim", "Compact"));
+  EXPECT_TRUE(CanTouch("StarRim"));
+}
+
+TEST_F(Driving, ThePotholeIsFilledAndTheNailsFlyIntoTheSkip) {
+  Go("Road");
+  for (int i = 0; i < 5; ++i) {
+    EXPECT_TRUE(Thing("PotHole").IsActive()) << i;
+    Tap("PotHole");
+  }
+  EXPECT_FALSE(Thing("PotHole").IsActive());
+  for (bool saves : {false, true}) {
+    ShowHazard("Nails");
+    WaitFrames(1);
+    Tap("Nails");
+    Wait(0.5f);
+    if (saves) Restart();
+    Wait(1);
+    EXPECT_FALSE(Thing("Nails").IsActive());
+    EXPECT_EQ(Thing("Nails").transform.LocalScale().x, 1);
+    EXPECT_NEAR(Position("NailBag").x, 79.7f, 0.01f);
+    EXPECT_EQ(Thing("NailBag").transform.LocalScale().x, 0);
   }
 }
 
