@@ -68,34 +68,31 @@ void TYCSwimmingpool::HandleRecieve(TYSocket& area, TYDraggableObject& toy) {
   aud.Play();
   Splash({toy.WorldPositionX(), surface}, ground->Order() + 1);
 
-  auto floater = FindFloater(toy);
   float foot = toy.WorldPositionY() - toy.Physics()->Bottom();
+  auto floater = FindFloater(toy);
   bool canFloat = floater || !toy.GetComponent<Extensions::TYECharacterController>();
-  if (canFloat && !nofloat && foot - floatoffset < surface - ground->WorldPositionY())
-    Animate(toy, surface, floater);
-  else
-    toy.SetWorldPositionY(area.WorldPositionY() + foot);
+  if (!canFloat || nofloat || foot - floatoffset >= surface - ground->WorldPositionY())
+    return Animate(toy, area.WorldPositionY() + foot);
+  if (floater && floater != toy) foot = toy.WorldPositionY() - floater->Physics()->Bottom() - ringDepth;
+  Animate(toy, surface + foot - floatoffset, surface + jumpOffset);
 }
 
-void TYCSwimmingpool::Animate(TYDraggableObject& toy, float surface, const Ref<TYDraggableObject>& floater) {
+void TYCSwimmingpool::Animate(TYDraggableObject& toy, float height, std::optional<float> popsUpTo) {
   StopAnimate(toy);
-  bool wearsIt = floater && floater != toy;
-  float foot = wearsIt ? floater->Physics()->Bottom() + ringDepth : toy.Physics()->Bottom();
-  float height = surface - floatoffset + toy.WorldPositionY() - foot;
-  floating.push_back({toy, height, {}});
-  RoutineHandle motion = StartRoutine(YMove(toy, surface, height));
+  floating.push_back({.toy = toy, .height = height});
+  RoutineHandle motion = StartRoutine(YMove(toy, height, popsUpTo));
   auto own = std::ranges::find(floating, Ref(toy), &Floating::toy);
   if (own != floating.end()) own->motion = motion;
 }
 
-Routine TYCSwimmingpool::YMove(Ref<TYDraggableObject> toy, float surface, float height) {
+Routine TYCSwimmingpool::YMove(Ref<TYDraggableObject> toy, float height, std::optional<float> popsUpTo) {
   toy->StopFalling();
-  auto isHere = [this, toy] { return IsHere(toy); };
-  for (auto [speed, y, ease] :
-       {std::tuple{speed1, surface + jumpOffset, Ease::easeOutQuad}, std::tuple{speed2, height, Ease::easeInOutQuad}}) {
-    if (!Needs(speed > 0, "a speed")) continue;
-    if (!co_await MoveTo(toy, {toy->WorldPositionX(), y}, 1 / speed, ease).While(isHere)) break;
-  }
+  auto glide = [&](float y, float speed, Ease ease) {
+    float seconds = Needs(speed > 0, "a speed") ? 1 / speed : 0;
+    return MoveTo(toy, {toy->WorldPositionX(), y}, seconds, ease).While([this, toy] { return IsHere(toy); });
+  };
+  bool isUp = !popsUpTo || co_await glide(*popsUpTo, speed1, Ease::easeOutQuad);
+  if (isUp) co_await glide(height, popsUpTo ? speed2 : speed1, Ease::easeInOutQuad);
   while (toy && !IsHere(toy)) co_await NextFrame();  // whoever is parked comes back to where they were
   if (!toy) co_return;
   toy->SetWorldPositionY(height);

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "core/pool/references.h"
 #include "core/sockets/socket.h"
 #include "core/toys/placement.h"
@@ -38,8 +40,8 @@ class TYCSwimmingpool : public TYBehaviour {
   void HandleRecieve(TYSocket& area, TYDraggableObject& toy);
   void HandleRemove(TYSocket&, TYDraggableObject& toy) { StopAnimate(toy); }
   void Splash(Vector2 position, int order);
-  void Animate(TYDraggableObject& toy, float surface, const Ref<TYDraggableObject>& floater);
-  Routine YMove(Ref<TYDraggableObject> toy, float surface, float height);
+  void Animate(TYDraggableObject& toy, float height, std::optional<float> popsUpTo = {});
+  Routine YMove(Ref<TYDraggableObject> toy, float height, std::optional<float> popsUpTo);
   void StopAnimate(const TYDraggableObject& toy);
   void OnBeforeSave();
   bool IsHere(const Ref<TYDraggableObject>& toy) const;
