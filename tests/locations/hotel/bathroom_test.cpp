@@ -22,13 +22,13 @@ TEST_F(HotelBathroom, TheLidCantBeShutOnWhoeverSitsThereAlsoAfterARestart) {
       Go("Toilet");
       Wait(0.5f);
     }
-    EXPECT_FALSE(CanTouch("Toilet/Hinge/Lid"));
+    EXPECT_FALSE(CanTouch("Toilet/Hinge/ToiletLid"));
   }
   Sounds();
   Carry("CH_HotelLifeguard", At(12, 0.5f));
   EXPECT_TRUE(Heard("flush"));
   Go("Toilet");
-  Tap("Toilet/Hinge/Lid");
+  Tap("Toilet/Hinge/ToiletLid");
   Wait(0.6f);
   EXPECT_TRUE(Thing("Toilet/Down").IsActiveSelf());
   EXPECT_FALSE(Thing("Toilet/Up").IsActiveSelf());
@@ -37,7 +37,7 @@ TEST_F(HotelBathroom, TheLidCantBeShutOnWhoeverSitsThereAlsoAfterARestart) {
 TEST_F(HotelBathroom, WhatLiesInTheBowlIsBackWhenTheLidIsOpenAgain) {
   Carry("PoolSponge", "Toilet/Water");
   Wait(1.5f);
-  Tap("Toilet/Hinge/Lid");
+  Tap("Toilet/Hinge/ToiletLid");
   for (float leftAfter : {0.15f, 1.f}) {
     Wait(leftAfter);
     Restart();
@@ -46,7 +46,7 @@ TEST_F(HotelBathroom, WhatLiesInTheBowlIsBackWhenTheLidIsOpenAgain) {
     EXPECT_TRUE(Thing("Toilet/Down").IsActiveSelf());
     EXPECT_FALSE(CanTouch("PoolSponge"));
   }
-  Tap("Toilet/Hinge/Lid");
+  Tap("Toilet/Hinge/ToiletLid");
   Wait(1);
   EXPECT_TRUE(CanTouch("PoolSponge"));
   EXPECT_TRUE(IsIn("PoolSponge", "Toilet/Water"));
