@@ -31,17 +31,13 @@ bool TYCOnlySilverware::IgnoreThis(TYDraggableObject& toy, Vector2) {
 // ---- ContentArranger
 
 void ContentArranger::OnStarted() {
-  if (!Needs(FillFromCildren(spawner), "a spawner below it")) return;
-  auto places = spawner->spawnTargets;
-  places.push_back(spawner->poolTransform);
-  for (auto& place : places) {
-    if (!place) continue;
-    for (auto& toy : place->GetComponentsBelow<TYDraggableObject>()) {
-      auto holder = HolderOf(*toy);
-      if (!holder) continue;
-      BeginAnew(*holder);
-      ResetInSocket(*holder);
-    }
+  if (!Needs(FillFromCildren(spawner), "a spawner below it") || !Needs(spawner->poolTransform, "its pool")) return;
+  // What is out already lies as a child has left it.
+  for (auto& toy : spawner->poolTransform->GetComponentsBelow<TYDraggableObject>()) {
+    auto holder = HolderOf(*toy);
+    if (!holder) continue;
+    BeginAnew(*holder);
+    ResetInSocket(*holder);
   }
   spawner->OnDraggableSpawned.Add(*this, &ContentArranger::HandleSpawn);
 }

@@ -30,6 +30,10 @@ TEST_F(Restaurant, PlatesAndCutleryHaveTheirPlacesOnTheTables) {
 TEST_F(Restaurant, APlateComesBackWithItsFoodSideBySide) {
   EXPECT_NEAR(Position("Cookie2").x, Position("BiscuitPlate").x - 0.45f, 0.02f);
   EXPECT_NEAR(Position("Cookie3").x, Position("BiscuitPlate").x + 0.45f, 0.02f);
+  Carry("Cookie1", At(3, 0.5f));
+  Restart();  // the others stay where they are
+  EXPECT_NEAR(Position("Cookie2").x, Position("BiscuitPlate").x - 0.45f, 0.02f);
+  Carry("Cookie1", "BiscuitPlate");
   Carry("BiscuitPlate", "Bin");
   EXPECT_TRUE(WaitUntil([] { return IsIn("BiscuitPlate", "BiscuitTable/Setting/PlatePlace"); }));
   Wait(1);
