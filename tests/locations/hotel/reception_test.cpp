@@ -2,6 +2,7 @@
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
 #include "engine/effects/particle_system.h"
 #include "engine/physics/collider.h"
 #include "locations/hotel/decorations.h"
@@ -162,6 +163,24 @@ TEST_F(Reception, TheRollHangsOnAfterARestart) {
   Tap("Roll/Pieces");
   Wait(0.5f);
   EXPECT_TRUE(IsIn("Roll", "PaperHolder"));
+}
+
+TEST_F(Showroom, ATrayHasALampForEachThingOnItAndHoldsEachByASmallGrip) {
+  Go("Workshop");
+  auto& tray = Put("lit-tray", At(0, 3), "Tray");
+  auto lamps = [&] {
+    int lit = 0;
+    for (Transform* lamp : Thing("Tray/Lamps").transform.Children()) lit += lamp->object.IsActive();
+    return lit;
+  };
+  auto grip = [] { return Get<TYDraggableObject>("TrayDuck1").Physics()->DraggableCollider()->Bounds().size.x; };
+  Wait(1);
+  ASSERT_EQ(Get<TYSocket>(tray).Count(), 3);
+  EXPECT_EQ(lamps(), 3);
+  EXPECT_NEAR(grip(), 0.37f, 0.01f);
+  Get<TYSocket>(tray).Discard(Get<TYDraggableObject>("TrayDuck1"));
+  EXPECT_EQ(lamps(), 2);
+  EXPECT_GT(grip(), 0.5f);
 }
 
 }
