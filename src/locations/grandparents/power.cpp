@@ -23,9 +23,10 @@ void TYCGrandparentsLightSwitch::SwitchLitght(bool state) {
 
 void TYCGrandparentsLightSwitch::Show() {
   if (!Needs(lightObject, "lightObject")) return;
-  StopRoutine(fading);
-  fading = StartRoutine(Fade(hasShown ? 0.6f : 0));
-  hasShown = true;
+  for (auto& each : std::exchange(fading, {})) StopRoutine(each);
+  float seconds = std::exchange(hasShown, true) ? 0.6f : 0;
+  fading.push_back(StartRoutine(Fade(seconds)));
+  for (auto& wall : walls) fading.push_back(StartRoutine(TintTo(wall, isOn ? Color() : dusk, seconds)));
 }
 
 Routine TYCGrandparentsLightSwitch::Fade(float seconds) {

@@ -16,7 +16,9 @@ class TYCGrandparentsLightSwitch : public Extensions::TapSwitch {
  public:
   [[needed]] Ref<SceneObject> lightObject;  // all that shines in the room
   bool isOn = false;
-  bool externalFactor = false;  // the power is cut
+  bool externalFactor = false;          // the power is cut
+  std::vector<Ref<SceneObject>> walls;  // and floors: they have their own colours in the light
+  Color dusk{0.72f, 0.7f, 0.8f};        // and this one without it
 
   void SwitchLitght(bool state);
 
@@ -29,7 +31,7 @@ class TYCGrandparentsLightSwitch : public Extensions::TapSwitch {
  private:
   Routine Fade(float seconds);
 
-  RoutineHandle fading;
+  std::vector<RoutineHandle> fading;
   bool hasShown = false;
 };
 

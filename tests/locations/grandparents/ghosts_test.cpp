@@ -16,6 +16,9 @@ class OldHouse : public PlayedApp {
     for (std::string room : {"Parlour", "Kitchen", "BedRoom", "Bathroom"}) {
       auto& light = Get<TYCGrandparentsLightSwitch>(room + "Switch");
       EXPECT_EQ(light.lightObject->IsActive(), light.isOn) << room;
+      EXPECT_GE(light.walls.size(), 3) << room;
+      for (auto& wall : light.walls)
+        EXPECT_EQ(wall->GetComponent<SpriteRenderer>()->color, light.isOn ? Color() : light.dusk) << room;
       if (light.isOn) lit += room + " ";
     }
     return lit;
