@@ -17,6 +17,7 @@ like start/main
         callTruck=Road/Things/Hazard/TowCall
     Things/Cars/Compact/TYCGarageParking garage={target=Garage/Things/Cars} exterior=Road/Things/Cars
         pullUp={target=Garage/Things/Lift/LiftLever/TYCGaragePullUpMachine}
+        carWash={target=CarWash/Things/Line/CarWasher/TYCGarageCarWasher}
 - PaintShop  paint-shop  at 183.6 0
     Things/Cars/PickUp/TYCGarageCarTire
         normalNavGarage={target=Road/Things/ToGarage} noCarNavGarage={target=Road/Things/GarageTaken}
@@ -28,6 +29,7 @@ like start/main
         callTruck=Road/Things/Hazard/TowCall
     Things/Cars/PickUp/TYCGarageParking garage={target=Garage/Things/Cars} exterior=Road/Things/Cars
         pullUp={target=Garage/Things/Lift/LiftLever/TYCGaragePullUpMachine}
+        carWash={target=CarWash/Things/Line/CarWasher/TYCGarageCarWasher}
     Things/Cars/Camper/TYCGarageCarTire
         normalNavGarage={target=Road/Things/ToGarage} noCarNavGarage={target=Road/Things/GarageTaken}
         normalNavCarWas={target=Road/Things/ToCarWash} noCarNavCarWas={target=Road/Things/CarWashTaken}
@@ -38,6 +40,7 @@ like start/main
         callTruck=Road/Things/Hazard/TowCall
     Things/Cars/Camper/TYCGarageParking garage={target=Garage/Things/Cars} exterior=Road/Things/Cars
         pullUp={target=Garage/Things/Lift/LiftLever/TYCGaragePullUpMachine}
+        carWash={target=CarWash/Things/Line/CarWasher/TYCGarageCarWasher}
 - Garage  garage  at 321 0
 - CarWash  car-wash  at 455 0
 - Office  office  at -130 0

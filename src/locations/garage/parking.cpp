@@ -24,7 +24,7 @@ const TYCGarageParking::Spot TYCGarageParking::spots[4] = {
     {188.84f, 189, 1.05f, 1.37f, {188.92f, 1.2f}, &TYCGarageParking::picker1, &TYCGarageParking::right},
     {178.15f, 178.34f, 1.05f, 1.37f, {178.245f, 1.2f}, &TYCGarageParking::picker2, &TYCGarageParking::left},
     {319.9f, 321.6f, 0, 2, {321.03f, 0.55f}, &TYCGarageParking::pullUp, &TYCGarageParking::isOnLift},
-    {454.6f, 456.8f, 0, 2, {455.7f, 0.8f}, &TYCGarageParking::carWash, &TYCGarageParking::isInWash}};
+    {454.6f, 456.8f, 0, 2, {455.7f, 1.2f}, &TYCGarageParking::carWash, &TYCGarageParking::isInWash}};
 
 void TYCGarageParking::OnStarted() {
   clickable = GetComponent<TYClickableObject>();
