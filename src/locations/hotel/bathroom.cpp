@@ -2,10 +2,10 @@
 
 #include "core/reports/logging.h"
 #include "core/sockets/coming_and_going.h"
-#include "core/touch/reach.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
+#include "core/toys/sprites.h"
 #include "engine/animation/animator.h"
 #include "engine/physics/collider.h"
 #include "extensions/household/bath.h"
@@ -16,6 +16,7 @@ namespace Tillory::Custom {
 
 Routine TYCToilet::OnStarted() {
   HearComingAndGoing(*sitSocket, *this, &TYCToilet::HandleSit, &TYCToilet::HandleRemove);
+  HearComingAndGoing(*toiletSocket, *this, &TYCToilet::HandleRecieve, &TYCToilet::HandleTakenOut);
   seatButton->OnPointerUp.Add(*this, &TYCToilet::HandleSeatClick);
   button->OnPointerUp.Add(*this, &TYCToilet::HandleClick);
   ScrubIn({.socket = sitSocket, .minY = minY, .maxY = maxY, .orderBelow = sortingOffset});
@@ -59,6 +60,11 @@ void TYCToilet::SettleLid(bool isOpen) {
 
 void TYCToilet::LockLid(bool isLocked) {
   for (auto& collider : seatButton->GetComponents<Collider>()) isLocked ? SwitchOff(*collider) : SwitchOn(*collider);
+}
+
+// It may have been flushed away below the lid.
+void TYCToilet::HandleTakenOut(TYSocket&, TYDraggableObject& toy) {
+  if (auto pictures = toy.Sprites()) pictures->SetActive(true);
 }
 
 void TYCToilet::HandleSit() {

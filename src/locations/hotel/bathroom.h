@@ -1,6 +1,7 @@
 #pragma once
 #include "core/pool/click_spawner.h"
 #include "core/touch/clickable.h"
+#include "core/touch/reach.h"
 #include "extensions/household/sink.h"
 #include "extensions/household/toilet_brush.h"
 
@@ -28,6 +29,8 @@ class TYCToilet : public Extensions::BrushBowl {
   void HandleSit();
   void HandleRemove();
   void HandleSeatClick();
+  void HandleRecieve() { SetConcealed(*toiletSocket, isClosed); }
+  void HandleTakenOut(TYSocket& bowl, TYDraggableObject& toy);
   void HandleClick() { PlayFlush(); }
   void PlaySound();
   void PlayFlush();

@@ -52,6 +52,17 @@ TEST_F(HotelBathroom, WhatLiesInTheBowlIsBackWhenTheLidIsOpenAgain) {
   EXPECT_TRUE(IsIn("PoolSponge", "Toilet/Water"));
 }
 
+TEST_F(HotelBathroom, ARollThatIsFlushedAwayBelowTheLidIsSeenOnTheShelfAgain) {
+  Carry("PaperRoll1", "Toilet/Water");
+  Wait(1.5f);
+  Tap("Toilet/Hinge/ToiletLid");
+  Wait(1);
+  Tap("Toilet/Flush");
+  Wait(3);
+  EXPECT_TRUE(IsIn("PaperRoll1", "PaperShelf/Board"));
+  EXPECT_EQ(Picture("PaperRoll1"), "roll");
+}
+
 TEST_F(HotelBathroom, OnlyFullRollsStandOnTheShelf) {
   for (auto roll : {"PaperRoll1", "PaperRoll2", "PaperRoll3"}) EXPECT_TRUE(IsIn(roll, "PaperShelf/Board")) << roll;
   Carry("PaperRoll1", "Holder/Bar");
