@@ -145,6 +145,9 @@ TEST_F(Driving, AFlatTyreIsReplacedOrPumpedUpOnTheLift) {
     } else {
       Carry("Compact/Wheels/BackWheel/Wheel", At(-4, 0.5f));
       Wait(1);
+      Restart();
+      Go("Garage");
+      Wait(2);
       Carry("SpareWheel1", "Compact/Wheels/BackWheel");
     }
     EXPECT_FALSE(IsFlat("Compact", 1));
@@ -157,6 +160,27 @@ TEST_F(Driving, AFlatTyreIsReplacedOrPumpedUpOnTheLift) {
     EXPECT_TRUE(DriveThrough("Compact", "ToRoad"));
     Reinstall();
   }
+}
+
+TEST_F(Driving, LetGoNearASpotACarRollsOntoItAndTheLiftKnowsIt) {
+  PutCar("PickUp", "Road", {70, 0.8f});
+  PutCar("Camper", "Road", {106, 0.8f});
+  const std::tuple<const char*, float, float> spots[] = {{"PaintShop", 179, 178.245f},
+                                                         {"PaintShop", 188.3f, 188.92f},
+                                                         {"CarWash", 455, 455.7f},
+                                                         {"Garage", 320.4f, 321.03f}};
+  auto& lift = Get<TYCGaragePullUpMachine>("LiftLever");
+  for (auto& [room, x, spot] : spots) {
+    SCOPED_TRACE(spot);
+    Go(room);
+    PutCar("Compact", room, {x + 3, room == std::string("PaintShop") ? 1.2f : 0.8f});
+    DriveTo("Compact", {x, 1});
+    Wait(0.5f);
+    EXPECT_NEAR(Position("Compact").x, spot, 0.01f);
+    EXPECT_EQ(static_cast<bool>(lift.car), room == std::string("Garage"));
+  }
+  DriveTo("Compact", {326, 0.6f});
+  EXPECT_FALSE(lift.car);
 }
 
 TEST_F(Driving, ANewRimPushesOutTheOldOne) {
