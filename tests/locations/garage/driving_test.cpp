@@ -173,7 +173,7 @@ TEST_F(Driving, LetGoNearASpotACarRollsOntoItAndTheLiftKnowsIt) {
   for (auto& [room, x, spot] : spots) {
     SCOPED_TRACE(spot);
     Go(room);
-    PutCar("Compact", room, {x - 3, room == std::string("PaintShop") ? 1.2f : 0.8f});
+    PutCar("Compact", room, {x - 3, room == std::string("Garage") ? 0.6f : 1.2f});
     DriveTo("Compact", {x, 1});
     Wait(0.5f);
     EXPECT_NEAR(Position("Compact").x, spot, 0.01f);
