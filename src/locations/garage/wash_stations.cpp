@@ -3,6 +3,7 @@
 #include "core/motions.h"
 #include "core/rest.h"
 #include "core/sockets/socket.h"
+#include "core/touch/reach.h"
 #include "core/toys/draggable.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/behaviours/pictures/object_animation.h"
@@ -21,6 +22,7 @@ static void PutToRest(const Ref<Extensions::TYEObjectAnimation>& animation) {
 void CarWashStation::OnStarted() {
   home = LocalPosition();
   RestsHere(transform);
+  SetWithinReach(object, false);
   Parts parts = GetParts();
   if (parts.ceilingDoor) {
     ceilingDoorHome = parts.ceilingDoor->transform.LocalPosition();
@@ -38,6 +40,7 @@ Routine CarWashStation::ComeOut() {
   co_await MoveDoor(true);
   co_await MoveLocalTo(*this, home + Vector2{0, parts.rise}, 2);
   SoundCtrl.Stop();
+  SetWithinReach(object, true);
   Arrived();
   if (parts.line) parts.line->HandleArrived();
 }
@@ -57,6 +60,7 @@ Routine CarWashStation::Sweep() {
     if (jet) jet->Stop();
   }
   SoundCtrl2.Stop();
+  SetWithinReach(object, false);
   SoundCtrl.Play(parts.moving);
   co_await MoveLocalTo(*this, home, 2);
   SoundCtrl.Stop();
