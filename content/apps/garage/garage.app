@@ -18,6 +18,10 @@ like start/main
     Things/Cars/Compact/TYCGarageParking garage={target=Garage/Things/Cars} exterior=Road/Things/Cars
         pullUp={target=Garage/Things/Lift/LiftLever/TYCGaragePullUpMachine}
         carWash={target=CarWash/Things/Line/CarWasher/TYCGarageCarWasher}
+        picker1={target=PaintShop/Things/Pickers/RightPicker/TYCGarageColorPicker}
+        picker2={target=PaintShop/Things/Pickers/LeftPicker/TYCGarageColorPicker}
+    Things/Cars/Compact/TYCGarageCarColor preview=[{target=Road/Things/Cars/CompactInGarage/Body/SpriteRenderer}
+            {target=Road/Things/Cars/CompactInWash/Body/SpriteRenderer}]
 - PaintShop  paint-shop  at 183.6 0
     Things/Cars/PickUp/TYCGarageCarTire
         normalNavGarage={target=Road/Things/ToGarage} noCarNavGarage={target=Road/Things/GarageTaken}
@@ -30,6 +34,10 @@ like start/main
     Things/Cars/PickUp/TYCGarageParking garage={target=Garage/Things/Cars} exterior=Road/Things/Cars
         pullUp={target=Garage/Things/Lift/LiftLever/TYCGaragePullUpMachine}
         carWash={target=CarWash/Things/Line/CarWasher/TYCGarageCarWasher}
+        picker1={target=PaintShop/Things/Pickers/RightPicker/TYCGarageColorPicker}
+        picker2={target=PaintShop/Things/Pickers/LeftPicker/TYCGarageColorPicker}
+    Things/Cars/PickUp/TYCGarageCarColor preview=[{target=Road/Things/Cars/PickUpInGarage/Body/SpriteRenderer}
+            {target=Road/Things/Cars/PickUpInWash/Body/SpriteRenderer}]
     Things/Cars/Camper/TYCGarageCarTire
         normalNavGarage={target=Road/Things/ToGarage} noCarNavGarage={target=Road/Things/GarageTaken}
         normalNavCarWas={target=Road/Things/ToCarWash} noCarNavCarWas={target=Road/Things/CarWashTaken}
@@ -41,6 +49,10 @@ like start/main
     Things/Cars/Camper/TYCGarageParking garage={target=Garage/Things/Cars} exterior=Road/Things/Cars
         pullUp={target=Garage/Things/Lift/LiftLever/TYCGaragePullUpMachine}
         carWash={target=CarWash/Things/Line/CarWasher/TYCGarageCarWasher}
+        picker1={target=PaintShop/Things/Pickers/RightPicker/TYCGarageColorPicker}
+        picker2={target=PaintShop/Things/Pickers/LeftPicker/TYCGarageColorPicker}
+    Things/Cars/Camper/TYCGarageCarColor preview=[{target=Road/Things/Cars/CamperInGarage/Body/SpriteRenderer}
+            {target=Road/Things/Cars/CamperInWash/Body/SpriteRenderer}]
 - Garage  garage  at 321 0
 - CarWash  car-wash  at 455 0
 - Office  office  at -130 0
