@@ -154,9 +154,9 @@ TEST_F(CarWashing, TheBottleInTheDockColoursPipeAndBubbles) {
 
 TEST_F(CarWashing, SpongeAndFishTakeTheMudOff) {
   Keep("CarSponge", spot + Vector2{1, 1});
-  DragToAndFro("CarSponge", spot + Vector2{1, 1}, 40);
+  DragToAndFro("CarSponge", spot + Vector2{1, 1}, 35);
   EXPECT_EQ(Mud(), 1);
-  DragToAndFro("CarSponge", spot + Vector2{1, 1}, 10);
+  DragToAndFro("CarSponge", spot + Vector2{1, 1}, 15);
   LetGo();
   Wait(2.5f);
   EXPECT_EQ(Mud(), 0);
