@@ -57,9 +57,11 @@ void TYCGarageCarTire::UpdateZones(bool alsoLeft) {
     bool isIn = zone.Contains(WorldPositionX());
     if (!isIn && (!alsoLeft || !(this->*zone.isIn))) continue;
     this->*zone.isIn = isIn;
-    Show(this->*zone.gate, !isIn);
-    Show(this->*zone.doorBeside, isIn);
     Show(this->*zone.preview, isIn);
+    auto cars = isIn ? std::vector<Ref<TYCGarageCarTire>>() : Scene::Current().FindAll<TYCGarageCarTire>();
+    bool isTaken = isIn || std::ranges::any_of(cars, [&](auto& car) { return (*car).*zone.isIn; });
+    Show(this->*zone.gate, !isTaken);
+    Show(this->*zone.doorBeside, isTaken);
   }
 }
 
@@ -72,7 +74,7 @@ void TYCGarageCarTire::PutAt(Transform& floor, Vector2 place) {
   SetWorldPosition(place);
   if (clickable) clickable->UpdateSorting(TYUtilities::GetOrderByY(place.y), SpriteLayer::S_INTERACTIVE);
   curentRoom = CurrentRoomName();
-  HandleAfterLoad();
+  UpdateZones(true);
 }
 
 Ref<Transform> TYCGarageCarTire::Road() const {

@@ -161,6 +161,7 @@ bool TYCGarageCallCar::IsFree(int number) const {
 
 void TYCGarageCallCar::OnPointerDown(Sender, Vector2) {
   if (leavingCar) return;
+  if (redButton) redButton->SetActive(false);
   if (carIsUp && IsFree(carNum)) {
     StopAllRoutines();
     StartRoutine(Leave(Car(carNum)));

@@ -183,6 +183,27 @@ TEST_F(Driving, LetGoNearASpotACarRollsOntoItAndTheLiftKnowsIt) {
   EXPECT_FALSE(lift.car);
 }
 
+TEST_F(Driving, APumpThatIsLeftInTheMiddleOfAStrokeIsAtRestAndTheWheelFlat) {
+  Go("Garage");
+  Vector3 handle = Thing("Pump/Sprites/Handle").transform.LocalPosition();
+  for (int way = 0; way < 3; ++way) {
+    SCOPED_TRACE(way);
+    Get<TYCGarageCarWheel>("SpareWheel1").Deflate();
+    Keep("Pump", "SpareWheel1");
+    Wait(1.3f);
+    EXPECT_GT(Thing("Pump/Sprites/Handle").transform.LocalPosition().y, handle.y + 0.05f);
+    if (way == 0) Restart();
+    if (way == 1) Carry("SpareWheel1", At(-4, 0.5f));
+    LetGo();
+    Go("Garage");
+    Wait(1);
+    EXPECT_LT(Distance(Thing("Pump/Sprites/Handle").transform.LocalPosition(), handle), 0.01f);
+    EXPECT_TRUE(Get<TYCGarageCarWheel>("SpareWheel1").isDeflated);
+    Carry("Pump", At(-2, 0.5f));
+    EXPECT_NEAR(Position("Pump").x, 319, 0.3f);
+  }
+}
+
 TEST_F(Driving, ANewRimPushesOutTheOldOne) {
   PutCar("Compact", "Garage", {321, 0.6f});
   Go("Garage");
