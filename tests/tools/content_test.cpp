@@ -320,20 +320,20 @@ TEST_F(ContentTest, OnlyAppsThatChangedAreBakedAgain) {
 TEST_F(ContentTest, PicturesLieWithThoseThatAreSeenWithThem) {
   int size = 1;
   for (const char* path : {"a/bed", "b/rug", "a/pot", "a/spare", "b/probe", "dolls/doll", "dolls/eyes/blue", "hats/cap",
-                           "pins/pin", "jars/jar", "knobs/knob"}) {
+                           "pins/pin", "jars/jar", "knobs/knob", "capes/red", "capes/grey", "capes/green"}) {
     Write(Text("pictures/", path, ".svg"),
           Text(R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="-20 -20 40 40"><circle r=")", ++size, "\"/></svg>"));
   }
   Write("pictures/dolls/pictures.list", ". travels\n");
-  Write("pictures/pictures.list", "hats travels\npins travels with hats\njars with knobs\n");
+  Write("pictures/pictures.list", "hats travels\npins travels with hats\njars with knobs\ncapes travels by app\n");
   auto show = [](std::initializer_list<const char*> pictures) {
     std::string lines;
     for (const char* picture : pictures) lines += Text("SpriteRenderer sprite=", picture, "\n");
     return lines;
   };
   Write("apps/den/den.app", "package tillory.den\nscene Main\n    - Den den\n    - Kitchen kitchen\n");
-  Write("apps/den/den.room", show({"a/bed", "b/rug", "dolls/doll", "hats/cap"}));
-  Write("apps/den/kitchen.room", show({"a/pot", "dolls/eyes/blue"}));
+  Write("apps/den/den.room", show({"a/bed", "b/rug", "dolls/doll", "hats/cap", "capes/red"}));
+  Write("apps/den/kitchen.room", show({"a/pot", "dolls/eyes/blue", "capes/green"}));
   Write("../tests/apps/lab/lab.app", "package tillory.lab\nscene Main\n    - Lab lab\n");
   Write("../tests/apps/lab/lab.room", show({"a/bed", "a/spare", "b/probe"}));
   for (const char* change : {"# at first\n", "# when the other apps aren't baked again\n"}) {
@@ -343,8 +343,8 @@ TEST_F(ContentTest, PicturesLieWithThoseThatAreSeenWithThem) {
     for (auto& picture : ReadPictures(folder + "/baked/pictures")) pages[picture.page] += picture.name + " ";
     std::set<std::string> together;
     for (auto& [page, names] : pages) together.insert(names);
-    EXPECT_EQ(together,
-              (std::set<std::string>{"bed rug ", "pot ", "spare ", "probe ", "doll blue ", "cap pin ", "jar knob "}))
+    EXPECT_EQ(together, (std::set<std::string>{"bed rug ", "pot ", "spare ", "probe ", "doll blue ", "cap pin ",
+                                               "jar knob ", "green red ", "grey "}))
         << change;
   }
 }

@@ -81,8 +81,10 @@ void EarlierApps::Remember() const {
   }
 }
 
-// "people  travels", ".  travels with food", "rewards  with interface", ".  half", "board  border 20 20 20 20"
-static void ApplyPictureRule(PictureSource& source, const PictureRule& rule, Faults& faults) {
+// "people  travels", ".  travels with food", "clothes  travels by app", "rewards  with interface", ".  half",
+// "board  border 20 20 20 20"
+static void ApplyPictureRule(PictureSource& source, const PictureRule& rule, const std::string& shownBy,
+                             Faults& faults) {
   const TextLine& line = *rule.line;
   std::string_view what = line.Word(1);
   double left, bottom, right, top;
@@ -94,6 +96,10 @@ static void ApplyPictureRule(PictureSource& source, const PictureRule& rule, Fau
   } else if (what == "travels" && line.words.size() == 4 && line.Word(2) == "with") {
     source.picture.textureName = source.picture.name;
     source.group = Text("pictures/", line.Word(3), " travels");
+  } else if (what == "travels" && line.words.size() == 4 && line.Word(2) == "by" && line.Word(3) == "app") {
+    source.picture.textureName = source.picture.name;
+    source.group = rule.path + " travels";
+    if (!shownBy.empty()) source.group += Text(" by ", shownBy.substr(0, shownBy.find('/')));
   } else if (what == "with" && line.words.size() == 3) {
     source.group = Text("pictures/", line.Word(2));
   } else if (what == "half" && line.words.size() == 2) {
@@ -150,7 +156,7 @@ std::vector<PictureSource> GroupPictures(const ContentFiles& files, const std::v
     source.picture.number = entry->number;
     source.picture.name = entry->Name();
     source.picture.textureName = "SpriteAt-" + source.picture.name;
-    for (auto* rule : rules[entry.get()]) ApplyPictureRule(source, *rule, faults);
+    for (auto* rule : rules[entry.get()]) ApplyPictureRule(source, *rule, whoShows[entry.get()], faults);
     if (source.group.empty()) source.group = whoShows[entry.get()];
     if (source.group.empty()) source.group = entry->path.substr(0, entry->path.rfind('/'));
     if (entry->isForTests) source.group += " for tests";
