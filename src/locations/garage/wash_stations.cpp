@@ -79,6 +79,7 @@ Routine CarWashStation::MoveDoor(bool isOpening) {
 // ---- Its brushes
 
 void TYCGarageCarWasherScrub::OnStarted() {
+  midHome = mid->transform.LocalPosition();
   RestsHere(mid->transform);
   RestsHere(scruber->transform);
   PutToRest(front);
@@ -111,6 +112,7 @@ void TYCGarageCarWasherScrub::Work(bool begins) {
   if (begins) return;
   ok = false;
   StartRoutine(TurnTo(mid, -15, 0.5f));
+  StartRoutine(MoveLocalTo(mid, midHome, 0.5f));  // it may lie on a roof
 }
 
 // ---- Its soap

@@ -84,6 +84,7 @@ class TYCGarageCarWasherScrub : public CarWashStation {
   Routine MidPart();
 
   bool ok = true;  // it feels for the car
+  Vector2 midHome;
 };
 
 // Soaps, in the colour of the bottle that lies in its socket.

@@ -60,10 +60,14 @@ TEST_F(CarWashing, EachStepWaitsForTheStartButtonAndTheLastOneIsTheDryer) {
     EXPECT_FALSE(AreStationsHome());
     Tap("StartKnob");
     EXPECT_TRUE(Shows("Cog"));
-    Wait(10.7f);
+    Wait(5);
+    PutCar("Camper", "CarWash", spot + Vector2{2, 0});  // below the station when that has come back
+    Wait(5.7f);
+    EXPECT_LT(Position("ScrubStation/Brushes/Arm").y, -1);
   }
   EXPECT_TRUE(AreStationsHome());
   EXPECT_FALSE(Shows("DryerKnob/Lit"));
+  EXPECT_TRUE(Shows("FloorDoor/Shut"));
   EXPECT_EQ(Mud(), 0);
   Tap("WashKnob");
   EXPECT_TRUE(Shows("WashKnob/Lit"));
@@ -160,6 +164,10 @@ TEST_F(CarWashing, SpongeAndFishTakeTheMudOff) {
   LetGo();
   Wait(2.5f);
   EXPECT_EQ(Mud(), 0);
+  Keep("CarSponge", Position("Porthole"));
+  DragToAndFro("CarSponge", Position("Porthole"), 2);
+  EXPECT_GT(Get<ParticleSystem>("Porthole").ParticleCount(), 0);
+  LetGo();
 
   auto& mud = Get<Custom::TYCGarageCarMud>("Camper");
   mud.mudy = 1;
