@@ -54,7 +54,7 @@ TEST_F(Repairs, TheTesterFindsWhatTheCarLacks) {
         Get<TYCGarageScrech>("Compact").scrached = false;
       }
       Sounds();
-      Keep("Tester", Position(Text("Compact/", area)));
+      Keep("Tester", Position(Text("Compact/", area)) - Vector2{0, 0.56f});  // the finger is in its middle
       EXPECT_EQ(HasPicture("Tester/Sprites/Screen"), isBroken);
       if (isBroken) {
         EXPECT_EQ(Picture("Tester/Sprites/Screen"), finding);
