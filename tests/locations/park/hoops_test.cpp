@@ -87,6 +87,10 @@ TEST_F(Hoops, OnlyWhatFallsThroughAHoopCounts) {
   Wait(2);
   EXPECT_EQ(Points(), 3);
   for (auto ball : {"Ball2", "Ball3", "Ball4", "Ball5"}) EXPECT_TRUE(IsInRack(ball)) << ball;
+  Game().StopGame();
+  Wait(1.5f);
+  EXPECT_TRUE(Heard("won-1") && !Heard("won-2"));
+  EXPECT_NE(Sounds().find("cheer-"), std::string::npos);
 }
 
 TEST_F(Hoops, NoThrowLeavesTheCageOrStaysUp) {
