@@ -1,7 +1,7 @@
 #include "locations/park/appearing.h"
 
+#include "core/pick.h"
 #include "core/sound/audio_controller.h"
-#include "engine/time/clock.h"
 #include "extensions/behaviours/motion/growing.h"
 
 namespace Tillory::Custom {
@@ -18,8 +18,7 @@ void SoundWhileActive::OnDisabled() {
 }
 
 void TYCFrosk1OnActivateSounds::OnEnabled() {
-  if (Needs(sounds, "sounds"))
-    Begin(sounds[static_cast<size_t>(Random::Range(0, static_cast<int>(sounds.size())))], loop, is3D, parent);
+  if (Needs(sounds, "sounds")) Begin(Pick(sounds), loop, is3D, parent);
 }
 
 void TYCFrosk1SpawnAnimation::PlayAnimationScale(const Vector3& from, const Vector3& to, float seconds, Ease ease) {

@@ -45,16 +45,8 @@ void TYCFrosk1FruitGame::AddTime(int32_t value, Vector3 moveFrom) {
 }
 
 void TYCFrosk1FruitGame::PlayFruitSound() {
-  ++streakCount;
-  StopRoutine(streakTimer);
-  streakTimer = StartRoutine(ScoreTimer());
-  if (!fruitSounds.empty())
-    PlaySound(fruitSounds[std::min<size_t>(static_cast<size_t>(streakCount), fruitSounds.size() - 1)]);
-}
-
-Routine TYCFrosk1FruitGame::ScoreTimer() {
-  co_await Seconds(streakTime);
-  streakCount = 0;
+  auto place = static_cast<size_t>(streak.Add(streakTime));
+  if (!fruitSounds.empty()) PlaySound(fruitSounds[std::min(place, fruitSounds.size() - 1)]);
 }
 
 // ---- TYCFrosk1FruitGameSpawner

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/interactive.h"
 #include "locations/park/game.h"
+#include "locations/park/streak.h"
 
 namespace Tillory {
 class Sprite;
@@ -32,10 +33,8 @@ class TYCFrosk1FruitGame : public TYCFrosk1Game {
  private:
   void PlayFruitSound();
   void PlayTimeBonusSoundByValue(int32_t value) { PlaySound(value < 0 ? bombSound : clockSound); }
-  Routine ScoreTimer();
 
-  int32_t streakCount = 0;
-  RoutineHandle streakTimer;
+  Streak streak;
 };
 
 // Lets copies fall along a line at its own height.

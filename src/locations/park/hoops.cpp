@@ -1,5 +1,6 @@
 #include "locations/park/hoops.h"
 
+#include "core/pick.h"
 #include "core/rooms/camera_manager.h"
 #include "engine/drawing/sorting_group.h"
 #include "engine/physics/collider.h"
@@ -198,7 +199,7 @@ void TYCFrosk1BasketballNet::Swing(const Vector3& end, float swingSpeed, float l
 void TYCFrosk1BasketballNet::PlayBounceSound() {
   if (bounceSounds.empty() || Clock::Now() < nextBounceSound) return;
   nextBounceSound = Clock::Now() + static_cast<double>(bounceSoundsCooldown);
-  PlaySound(bounceSounds[static_cast<size_t>(Random::Range(0, static_cast<int>(bounceSounds.size())))]);
+  PlaySound(Pick(bounceSounds));
 }
 
 // ---- TYCFrosk1BasketballLevel
