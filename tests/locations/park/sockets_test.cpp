@@ -1,8 +1,10 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
+#include "engine/physics/collider.h"
 #include "extensions/characters/character_controller.h"
 #include "locations/park/receive_move.h"
+#include "locations/park/seating.h"
 #include "locations/park/socket_places.h"
 #include "tests/fixtures/played_app.h"
 
@@ -61,6 +63,40 @@ TEST_F(ParkSockets, SeatsRideAlongAndAreSavedAtTheirLanding) {
   EXPECT_TRUE(IsIn("Seat", "Ferry"));
   EXPECT_TRUE(IsIn("CH_Rider", "Seat"));
   EXPECT_EQ(Person("CH_Rider").charState(), Core::CharState::Sitting);
+}
+
+TEST_F(ParkSockets, RidersHaveEmptyHandsUntilTheyLeaveAlsoInSaves) {
+  auto& who = PutPerson(Core::CharacterBodyType::Adult, Core::CharacterGender::Female, At(4, 1), "CH_Rider");
+  WaitFrames(2);
+  auto handIsOpen = [&] { return Person("CH_Rider").socketData.rightHand->Collider()->IsEnabled(); };
+  auto& duck = Get<TYDraggableObject>("Duck");
+  who.socketData.rightHand->Receive(duck.Handle<TYDraggableObject>());
+  Carry(who, "Bench");
+  EXPECT_FALSE(handIsOpen());
+  EXPECT_NE(duck.HoldingSocket(), who.socketData.rightHand);
+  Restart();
+  Go("Arcade");
+  EXPECT_EQ(Person("CH_Rider").charState(), Core::CharState::Sitting);
+  EXPECT_FALSE(handIsOpen());
+  Get<TYSocket>("Bench").DiscardAll();
+  EXPECT_TRUE(handIsOpen());
+  EXPECT_EQ(Person("CH_Rider").charState(), Core::CharState::Standing);
+}
+
+TEST_F(ParkSockets, RidersWhoAreMarkedStayWithTheirBoatOutOfThePicture) {
+  auto& who = PutPerson(Core::CharacterBodyType::Adult, Core::CharacterGender::Female, At(4, 1), "CH_Rider");
+  WaitFrames(2);
+  Carry(who, "Bench");
+  for (bool isMarked : {true, false}) {
+    Thing("Boat").transform.SetPosition(Vector3(At(60, 1.5f)));
+    WaitFrames(5);
+    if (isMarked) Get<TYCFrosk1CharacterVisibilityHandler>("Boat").SetTargetChildrenInvisible(0);
+    Wait(2);
+    EXPECT_EQ(who.IsInMenu(), !isMarked);
+    Thing("Boat").transform.SetPosition(Vector3(At(7, 1.5f)));
+    Wait(0.5f);
+    EXPECT_TRUE(IsIn("CH_Rider", "Bench"));
+  }
 }
 
 class ParkArcade : public PlayedApp {

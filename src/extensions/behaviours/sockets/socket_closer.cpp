@@ -27,7 +27,7 @@ void SocketCloser::EmptyAndClose(TYSocket& seat, TYDraggableObject& toy) {
     if (Empties()) inner->DiscardAll();
     if (!std::ranges::count(Closed(), inner)) Closed().push_back(inner);
   }
-  if (toy.HoldingSocket() != seat) return Release(seat, toy);  // whoever heard of them first has sent them away
+  if (toy.HoldingSocket() != seat) return Open(toy);  // whoever heard of them first has sent them away
   Switch(toy.transform, false);
   auto person = toy.GetComponent<TYECharacterController>();
   if (!person) return;
@@ -35,7 +35,7 @@ void SocketCloser::EmptyAndClose(TYSocket& seat, TYDraggableObject& toy) {
   ListenOnce(person->OnBecameVisible, *this, &SocketCloser::HandleBack);
 }
 
-void SocketCloser::Release(TYSocket&, TYDraggableObject& toy) {
+void SocketCloser::Open(TYDraggableObject& toy) {
   Switch(toy.transform, true);
   std::erase_if(Closed(), [&](auto& inner) { return !inner || inner->transform.IsBelow(toy.transform); });
   auto person = toy.GetComponent<TYECharacterController>();

@@ -18,9 +18,11 @@ class SocketCloser : public TYBehaviour {
   virtual bool Empties() const { return true; }                                // they drop what they hold
   virtual std::vector<Ref<TYSocket>>& Closed() { return closed; }              // for those that save it
 
+  void EmptyAndClose(TYSocket& seat, TYDraggableObject& toy);  // if it is there
+  void Open(TYDraggableObject& toy);
+
  private:
-  void EmptyAndClose(TYSocket& seat, TYDraggableObject& toy);
-  void Release(TYSocket& seat, TYDraggableObject& toy);
+  void Release(TYSocket&, TYDraggableObject& toy) { Open(toy); }
   void OnDestroyed();
   void HandleParked(TYECharacterController& person);
   void HandleBack(TYECharacterController& person);
