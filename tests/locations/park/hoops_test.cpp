@@ -4,7 +4,7 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/world_text.h"
 #include "engine/input/touches.h"
-#include "engine/physics/body.h"
+#include "engine/physics/layers.h"
 #include "locations/park/appearing.h"
 #include "locations/park/hoop_balls.h"
 #include "tests/fixtures/played_app.h"
@@ -91,6 +91,16 @@ TEST_F(Hoops, OnlyWhatFallsThroughAHoopCounts) {
   Wait(1.5f);
   EXPECT_TRUE(Heard("won-1") && !Heard("won-2"));
   EXPECT_NE(Sounds().find("cheer-"), std::string::npos);
+}
+
+TEST_F(Hoops, AZoneMovesPartsOfANetToOtherLayers) {
+  auto& zone = Get<TYCFrosk1BasketballLevel>("Hoops/Booth/Above");
+  zone.addNet = Thing("LeftHoop/LeftSide"), zone.ignoreNet = Thing("LeftHoop/RightSide");
+  zone.collisionLayerMask = "L_FLOOR", zone.ignoreLayerMask = "L_INTERACTIVE";
+  Drop("Ball2", Position("RightHoop") + Vector2{0, 2.5f});
+  Wait(0.2f);
+  EXPECT_EQ(zone.addNet->Layer(), Layers::Find("L_FLOOR"));
+  EXPECT_EQ(zone.ignoreNet->Layer(), Layers::Find("L_INTERACTIVE"));
 }
 
 TEST_F(Hoops, NoThrowLeavesTheCageOrStaysUp) {
