@@ -1,6 +1,7 @@
 #include "locations/hotel/key_door.h"
 
 #include "engine/physics/collider.h"
+#include "extensions/behaviours/sockets/data_holder.h"
 #include "tests/fixtures/hotel.h"
 
 namespace Tillory::Test {
@@ -51,6 +52,16 @@ TEST_F(GuestDoors, AKeyThatComesUpInTheLiftOpensItsDoorForGood) {
   Tap("ToSuite");
   Wait(2);
   EXPECT_EQ(Room(), "Suite");
+}
+
+TEST_F(GuestDoors, TheCardOpensEachOfThem) {
+  Put("doors/key", At(-3, 0.6f), "Pass");
+  Thing("Pass").AddComponent<Extensions::TYEDataHolder>().ints = 4;
+  for (auto door : {"StarDoor", "MoonDoor", "LeafDoor"}) {
+    Take("Pass", door);
+    EXPECT_TRUE(Shows(door, "Card")) << door;
+    EXPECT_TRUE(Opens(door)) << door;
+  }
 }
 
 TEST_F(GuestDoors, LocksKnowTheirKeysAndTheCardAlone) {
