@@ -29,8 +29,13 @@ void TYCWhackGame::OnStarted() {
     Body(mole).transform.SetLocalPosition({Body(mole).transform.LocalPosition().x, 0, 0});
     SetOpen(*sockets[mole], false);
     sockets[mole]->OnDraggableEnterOverMe.Add(*this, &TYCWhackGame::HandleEnter);
+    if (auto touch = Body(mole).GetComponent<TYClickableObject>())
+      touch->OnPointerDown.Add(*this, &TYCWhackGame::HandlePoke);
   }
-  if (auto label = outText.GetTarget<WorldText>()) label->text = "000";
+  if (auto label = outText.GetTarget<WorldText>()) {
+    label->text = "000";
+    label->object.SetActive(true);  // the game may have been left while it blinked
+  }
   button->OnPointerUp.Add(*this, &TYCWhackGame::HandleUp);
 }
 
@@ -115,9 +120,31 @@ Routine TYCWhackGame::YHit(size_t mole, Ref<TYDraggableObject> hammer) {
   ++hitNum;
   ShowScore();
   co_await turn(minRot);
+  ShowHit(mole);
+  LetGo();
+}
+
+void TYCWhackGame::HandlePoke(TYClickableObject& mole, Vector2) {
+  for (size_t i = 0; i < hit.size(); ++i) {
+    auto hole = sockets[i]->Collider();
+    if (!isHit && &Body(i) == &mole.object && hole && hole->IsEnabled()) StartRoutine(YPoke(i));
+  }
+}
+
+// A finger is faster than the hammer.
+Routine TYCWhackGame::YPoke(size_t mole) {
+  isHit = true;
+  SetOpen(*sockets[mole], false);
+  ++hitNum;
+  ShowScore();
+  ShowHit(mole);
+  co_await Seconds(0.1f);
+  isHit = false;
+}
+
+void TYCWhackGame::ShowHit(size_t mole) {
   if (mole < psInst.size()) PlayEffect(psInst[mole]);
   PlaySound(hitSound, 1);
-  LetGo();
 }
 
 // Also when the finger lifts in the middle of a swing.

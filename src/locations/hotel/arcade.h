@@ -18,7 +18,8 @@ class TYEInstantiateParticleSystem;
 // The machines of the game room that are played with a hammer.
 namespace Tillory::Custom::Hotel {
 
-// Moles come up one after the other, and a hammer that is held over one bonks it. One game has 15 turns.
+// Moles come up one after the other, and a hammer that is held over one bonks it. So does a finger on a mole with a
+// TYClickableObject. One game has 15 turns.
 class TYCWhackGame : public TYBehaviour {
  public:
   RComponent outText;  // a WorldText: the score
@@ -45,13 +46,16 @@ class TYCWhackGame : public TYBehaviour {
   void HandleEnter(TYSocket& socket, TYDraggableObject& hammer, Vector2);
   Routine YRunGame();
   Routine YHit(size_t mole, Ref<TYDraggableObject> hammer);
+  void HandlePoke(TYClickableObject& mole, Vector2);
+  Routine YPoke(size_t mole);
+  void ShowHit(size_t mole);
   void LetGo();
   void ShowFace(size_t mole, bool isHit);
   void ShowScore();
   SceneObject& Body(size_t mole) const;
 
   bool canHit = false;  // a game runs
-  bool isHit = false;   // the hammer swings
+  bool isHit = false;   // one is being bonked
   int hitNum = 0;
   Ref<TYDraggableObject> held;
   RoutineHandle swing;

@@ -42,6 +42,20 @@ TEST_F(GameRoom, AHammerScoresOnTheMoleThatIsUp) {
   EXPECT_EQ(Risen(), "");
 }
 
+TEST_F(GameRoom, AFingerScoresOnceOnTheMoleThatIsUp) {
+  Go("GameRoom");
+  Tap("Mole1");
+  EXPECT_EQ(Text("Score"), "000");
+  Tap("MoleGame/Play");
+  for (int bonks = 1; bonks < 4; ++bonks) {
+    ASSERT_TRUE(WaitForMole());
+    std::string mole = "Mole" + Risen().substr(4);
+    Tap(mole);
+    Tap(mole);
+    EXPECT_EQ(Text("Score"), "00" + std::to_string(bonks));
+  }
+}
+
 TEST_F(GameRoom, MolesAreAtHomeAfterARestart) {
   Go("GameRoom");
   Tap("MoleGame/Play");
@@ -54,6 +68,10 @@ TEST_F(GameRoom, MolesAreAtHomeAfterARestart) {
   EXPECT_TRUE(CanTouch("Hammer"));
   Tap("MoleGame/Play");
   EXPECT_TRUE(WaitForMole());
+
+  ASSERT_TRUE(WaitUntil([] { return !Thing("Score").IsActiveSelf(); }, 45));  // it blinks at the end
+  Restart();
+  EXPECT_TRUE(Thing("Score").IsActiveSelf());
 }
 
 TEST_F(GameRoom, TheTowerLightsAsManyRowsAsTheStrikeWasStrong) {
