@@ -162,4 +162,20 @@ TEST_F(Hoops, AGameThatIsLeftEnds) {
   }
 }
 
+TEST_F(Hoops, ARestartInTheMidstOfAThrowBeginsAnew) {
+  Start();
+  Flick("Ball1", {0, 1.7f});
+  Wait(0.3f);
+  Restart();
+  Go("Hoops");
+  EXPECT_EQ(Position("Ball1").y, 2.6f);
+  Start();
+  Flick("Ball1", {0, 1.7f});
+  Drop("Ball3", Position("LeftHoop") + Vector2{0, 2.5f});
+  Wait(0.5f);
+  EXPECT_GT(Position("Ball1").y, 5);
+  Wait(1.5f);
+  EXPECT_GE(Points(), 1);
+}
+
 }
