@@ -23,4 +23,5 @@ like start/main
         rTicketOutput={target=Arcade/Things/FruitTicket/Tickets/Slot/TYSocket}
     Booth/Counters/Best/TYCFrosk1HighScore rDataHolder={target=Arcade/Things/FruitTicket/Tickets/TYEDataHolder}
 - Claw  claw  at 520 0
+    Booth/TYCFrosk1ClawMachine output={rSpawner={target=Arcade/Things/ClawTray/PlushTray/Spawner/TYClickSpawner}}
 - CandyCatch  candy-catch  at 0 0
