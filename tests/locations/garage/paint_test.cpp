@@ -3,6 +3,7 @@
 #include "core/rewards/gifts.h"
 #include "core/toys/draggable.h"
 #include "engine/effects/particle_system.h"
+#include "engine/effects/sprite_mask.h"
 #include "locations/garage/stickers.h"
 #include "tests/fixtures/garage.h"
 
@@ -139,6 +140,21 @@ TEST_F(PaintShop, AWonStickerIsOnTheLastPage) {
   EXPECT_EQ(Shown("Camper/Outside/BackStickerSocket/Picture"), "crown");
   Wait(1);
   EXPECT_LT(Distance(Position("CrownSticker"), place), 0.02f);
+}
+
+TEST_F(PaintShop, ThroughTheOpenDoorTheDriverIsSeenAlsoAfterARestart) {
+  Go("PaintShop");
+  auto isOpen = [] { return Thing("PickUp/Outside/DoorOpen").IsActive(); };
+  auto isSeen = [] { return Get<SpriteMask>("PickUp/Outside").IsEnabled(); };
+  for (bool opens : {true, false}) {
+    Tap("PickUp/Outside/DoorKnob");
+    for (bool isRestarted : {false, true}) {
+      if (isRestarted) Restart();
+      EXPECT_EQ(isOpen(), opens);
+      EXPECT_EQ(isSeen(), opens);
+    }
+    Go("PaintShop");
+  }
 }
 
 // ---- Decorations
