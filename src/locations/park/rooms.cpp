@@ -1,0 +1,51 @@
+#include "locations/park/rooms.h"
+
+#include "core/rooms/camera_manager.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
+#include "engine/interface/canvas.h"
+#include "engine/physics/contact.h"
+
+namespace Tillory::Custom {
+
+void TYCFrosk1DisableByRoom::OnStarted() {
+  TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYCFrosk1DisableByRoom::HandleRoomChanged);
+}
+
+void TYCFrosk1DisableByRoom::HandleRoomChanged(TYGeneralGameManager::RoomInformations& entered) {
+  for (auto& target : targets) {
+    if (target) target->SetActive(entered.RoomName == room.RoomName);
+  }
+}
+
+void TYCFrosk1OnActivateRoomChange::OnEnabled() {
+  TYCameraManager::Instance()->GoToRoom(onActivateRoom, startLocation, delay);
+}
+
+void TYCFrosk1InteractiveMenuSetter::OnStarted() {
+  if (!heartMenu) heartMenu = TYHeartsUI::Instance();
+  for (auto& root : TYUserInterface::interfaces) {
+    if (!overlayCanvas && root && root->object.name == "OverlayCanvas") overlayCanvas = root;
+  }
+}
+
+void TYCFrosk1InteractiveMenuSetter::OnPointerDown(Sender sender, Vector2 position) {
+  TYInteractive::OnPointerDown(sender, position);
+  SetMenu(value);
+}
+
+void TYCFrosk1InteractiveMenuSetter::SetMenu(bool value) {
+  if (heartMenu) heartMenu->SetActive(value);
+  if (!overlayCanvas) return;
+  if (auto canvas = overlayCanvas->GetComponent<Canvas>()) canvas->SetEnabled(value);
+  if (auto touches = overlayCanvas->GetComponent<GraphicRaycaster>()) touches->SetEnabled(value);
+}
+
+void TYCFrosk1InvalidCollider::Push(Sender, const Contact& contact) {
+  auto toy = contact.otherObject ? contact.otherObject->GetComponent<TYDraggableObject>() : nullptr;
+  if (!toy || !toy->Physics()) return;
+  toy->BeginDrop();  // what has landed isn't moved by any force
+  toy->Physics()->AddForce(forceValue, forceMode);
+}
+
+}
