@@ -1,6 +1,7 @@
 #include "locations/park/effects.h"
 
 #include "core/behaviour.h"
+#include "core/pool/identifier.h"
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sound/sound_manager.h"

@@ -3,6 +3,10 @@
 #include "extensions/behaviours/motion/anim.h"
 
 // What steers the animators of rides.
+namespace Tillory::Core {
+class TYClickableObject;
+}
+
 namespace Tillory::Custom {
 
 // Starts and stops several together: a chain of lamps.
