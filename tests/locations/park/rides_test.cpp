@@ -1,0 +1,184 @@
+#include "core/rooms/camera_manager.h"
+#include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "core/toys/sprites.h"
+#include "engine/drawing/sprite_renderer.h"
+#include "extensions/behaviours/sockets/data_holder.h"
+#include "extensions/behaviours/sounds/sound_player.h"
+#include "extensions/characters/character_controller.h"
+#include "locations/park/boat_ride.h"
+#include "locations/park/save_places.h"
+#include "locations/park/wheel.h"
+#include "tests/fixtures/played_app.h"
+
+namespace Tillory::Test {
+
+using namespace Custom;
+
+class Rides : public PlayedApp {
+ protected:
+  Rides() : PlayedApp("park") {}
+
+  static Ref<Sprite> Shown(const char* screen) { return Get<SpriteRenderer>(screen).sprite; }
+  // The one that lies in the tray.
+  static TYDraggableObject& Print(const char* tray) { return *Get<TYSocket>(Text(tray, "/Slot")).FirstToy(); }
+  static Ref<Sprite> PictureOn(const TYDraggableObject& print) { return print.Sprites()->MainSprite()->sprite; }
+  void Turn() {
+    Tap("TurnWheel");
+    Wait(4.5f);
+  }
+};
+
+// ---- The big wheel
+
+TEST_F(Rides, CabinsKeepThePicturesOfAllWhoRodeButTheNextOneDown) {
+  Go("BigWheel");
+  // The cabins come down as 3, 2, 1, 0.
+  struct Case {
+    const char *rider, *cabin;
+    std::vector<int> pictures;
+  };
+  for (auto& [rider, cabin, pictures] : {Case{"CH_ParkBalloonSeller", "Cabin1", {3}},
+                                         {"CH_ParkLionChild", "Cabin4", {2, 3}},
+                                         {nullptr, nullptr, {2, 3}},
+                                         {"CH_ParkCarouselKeeper", "Cabin2", {0, 2}},
+                                         {nullptr, nullptr, {0, 3}}}) {
+    if (rider) Carry(rider, Text(cabin, "/Seat"));
+    Turn();
+    std::vector<int> kept;
+    for (int i = 0; i < 4; ++i) {
+      if (TYCFrosk1WheelCart::carts.at(i)->HasCapture()) kept.push_back(i);
+    }
+    EXPECT_EQ(kept, pictures);
+  }
+  EXPECT_EQ(TYCFrosk1WheelCart::Captures().size(), 2u);
+  EXPECT_NEAR(Thing("Cabin1").transform.EulerAngles().z, 0, 0.01f);
+  EXPECT_TRUE(IsIn("CH_ParkBalloonSeller", "Cabin1"));
+
+  Restart();  // a new round, without pictures
+  Go("BigWheel");
+  EXPECT_TRUE(TYCFrosk1WheelCart::Captures().empty());
+  EXPECT_EQ(TYCFrosk1WheelCart::GetLowerCartIndex(), 3);
+  Turn();
+  EXPECT_EQ(TYCFrosk1WheelCart::Captures().size(), 1u);
+  EXPECT_EQ(TYCFrosk1WheelCart::GetLowerCartIndex(), 2);
+}
+
+TEST_F(Rides, TheWheelsBoothTurnsItsPicturesOverAndPrintsThem) {
+  Go("BigWheel");
+  Tap("PrintRider");
+  EXPECT_EQ(Get<TYSocket>("WheelTray/Slot").Count(), 0);
+  Tap("LaterRider");
+  EXPECT_FALSE(Shown("WheelMachine/Screen"));
+
+  Carry("CH_ParkBalloonSeller", "Cabin1/Seat");
+  Turn();
+  Carry("CH_ParkLionChild", "Cabin4/Seat");
+  Turn();
+  Pause();  // nothing is heard twice afterwards
+  auto pictures = TYCFrosk1WheelCart::Captures();
+  ASSERT_EQ(pictures.size(), 2u);
+  Tap("FetchRiders");
+  EXPECT_EQ(Shown("WheelMachine/Screen"), pictures[0]);
+  for (auto [button, shown] :
+       {std::pair{"LaterRider", 1}, {"LaterRider", 0}, {"EarlierRider", 1}, {"EarlierRider", 0}}) {
+    Tap(button);
+    EXPECT_EQ(Shown("WheelMachine/Screen"), pictures[static_cast<size_t>(shown)]) << button;
+  }
+  Tap("PrintRider");
+  Wait(1);
+  auto& print = Print("WheelTray");
+  EXPECT_EQ(PictureOn(print), pictures[0]);
+  EXPECT_EQ(Get<Extensions::TYEDataHolder>(print).strings.substr(0, 4), "ffd8");  // a JPG
+  EXPECT_EQ(Shown("WheelMachine/Screen"), pictures[1]);
+  Tap("PrintRider");
+  Wait(1);
+  EXPECT_FALSE(Shown("WheelMachine/Screen"));
+  EXPECT_TRUE(CanTouch(print));  // it fell out
+  Tap("FetchRiders");            // the cabins still have them
+  EXPECT_EQ(Shown("WheelMachine/Screen"), pictures[0]);
+
+  std::string name = Print("WheelTray").object.name;
+  Restart();
+  Go("WheelMachine");
+  EXPECT_TRUE(Picture(Text(name, "/Sprites/Picture")).starts_with("smile-"));
+  Go("BigWheel");
+  Turn();
+  Turn();
+  Tap("FetchRiders");
+  Tap("PrintRider");
+  Wait(1);
+  EXPECT_EQ(Get<Extensions::TYEDataHolder>(Print("WheelTray")).strings.substr(0, 4), "ffd8");
+}
+
+// ---- The boat
+
+TEST_F(Rides, TheBoatTakesItsRidersThroughTheTunnelAndPhotographsThem) {
+  Go("BoatRide");
+  Carry("CH_ParkClown", "Seat2");
+  Tap("StartBoat");
+  Wait(3);
+  EXPECT_GT(Position("CH_ParkClown").y, 4);
+  Wait(3.5f);
+  EXPECT_GT(Position("CH_ParkClown").x, At(23, 0).x);  // out of the picture
+  EXPECT_FALSE(Person("CH_ParkClown").IsInMenu());
+  EXPECT_FALSE(Shown("BoatMachine/Screen"));
+  Wait(2.7f);
+  EXPECT_TRUE(Shown("BoatMachine/Screen"));
+  Wait(3);
+  EXPECT_NEAR(Position("Seat2").x, At(-9.9f, 0).x, 0.05f);
+  EXPECT_TRUE(IsIn("CH_ParkClown", "Seat2"));
+  for (auto sound : {"Water", "Riders"}) EXPECT_FALSE(Get<TYCMallSoundManager>(Text("BoatRide/", sound)).IsPlaying());
+
+  auto picture = Shown("BoatMachine/Screen");
+  for (int i = 0; i < 2; ++i) {  // once is enough
+    Tap("PrintRiders");
+    Wait(1);
+    EXPECT_EQ(PictureOn(Print("BoatTray")), picture);
+    EXPECT_FALSE(Shown("BoatMachine/Screen"));
+  }
+}
+
+TEST_F(Rides, ASaveFindsTheBoatsSeatsAtTheLanding) {
+  Go("BoatRide");
+  Carry("CH_ParkClown", "Seat3");
+  for (float second : {3.f, 6.5f, 9.f}) {
+    SCOPED_TRACE(second);
+    Tap("StartBoat");
+    Wait(second);
+    Vector2 place = Position("Seat3");
+    Pause();
+    EXPECT_LT(Distance(Position("Seat3"), place), 3);  // the ride goes on
+    Restart();
+    Go("BoatRide");
+    EXPECT_TRUE(IsIn("Seat3", "BoatRide"));
+    EXPECT_NEAR(Position("Seat3").x, At(-8.58f, 0).x, 0.02f);
+    EXPECT_NEAR(Position("Seat3").y, 2.87f, 0.02f);
+    EXPECT_TRUE(IsIn("CH_ParkClown", "Seat3"));
+    EXPECT_TRUE(CanTouch("CH_ParkClown"));
+    EXPECT_EQ(Scene::Current().FindAll<TYCFrosk1StaticSavePlace>(true).size(), 1u);
+  }
+}
+
+TEST_F(Rides, TheBoatIsQuietAgainAlsoWhenSomebodyGotOffOnTheWay) {
+  Go("BoatRide");
+  Carry("CH_ParkClown", "Seat2");
+  Tap("StartBoat");
+  Wait(1);
+  EXPECT_TRUE(Get<TYCMallSoundManager>("BoatRide/Riders").IsPlaying());
+  Carry("CH_ParkClown", At(-9, 0.6f));
+  Wait(11);
+  EXPECT_FALSE(Get<TYCMallSoundManager>("BoatRide/Riders").IsPlaying());
+}
+
+TEST_F(Rides, ASpyglassLooksUpTheRamp) {
+  Go("Spyglass");
+  auto& camera = TYCameraManager::Instance()->CameraTransform();
+  Vector3 before = camera.Position();
+  Tap("Spyglass");
+  EXPECT_NEAR(camera.Position().x, Get<TYCFrosk1CameraOnClick>("Spyglass").goToPosition.x, 0.05f);
+  EXPECT_EQ(camera.Position().y, before.y);
+  EXPECT_EQ(camera.Position().z, before.z);  // or all that sounds would be out of earshot
+}
+
+}
