@@ -56,13 +56,13 @@ void TYCGarageOilFunellSocket::OnReceivedObject(TYSocket&, TYDraggableObject&) {
 
 // ---- What all of them have in common
 
-void TYCGarageFitting::OnStarted() {
+void TYCGaragePlace::OnStarted() {
   if (Needs(Socket(), "its socket")) {
-    Socket()->draggableIgnoreInterogations.Add(*this, &TYCGarageFitting::DoesNotFit);
+    Socket()->draggableIgnoreInterogations.Add(*this, &TYCGaragePlace::DoesNotFit);
   }
 }
 
-bool TYCGarageFitting::DoesNotFit(TYDraggableObject& toy, Vector2) { return !Socket()->IsFor(toy); }
+bool TYCGaragePlace::DoesNotFit(TYDraggableObject& toy, Vector2) { return !Socket()->IsFor(toy); }
 
 void TYCGarageFitting::OnReceivedObject(TYSocket&, TYDraggableObject& tool) {
   StartRoutine(StayBehind(tool.Handle<TYDraggableObject>()));

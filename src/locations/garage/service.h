@@ -48,15 +48,19 @@ class TYCGarageOilFunellSocket : public TYResponse {
   void OnReceivedObject(TYSocket& socket, TYDraggableObject& funnel) override;
 };
 
-// Beside a socket on a car. It notices only what fits: all else is held over what is behind it. What is in there goes
-// back to its own place when the car leaves the room.
-class TYCGarageFitting : public TYResponse {
+// Beside a socket on a car. It notices only what fits: all else is held over what is behind it.
+class TYCGaragePlace : public TYResponse {
+ private:
+  void OnStarted();
+  bool DoesNotFit(TYDraggableObject& toy, Vector2 finger);
+};
+
+// The same for tools: what is in there goes back to its own place when the car leaves the room.
+class TYCGarageFitting : public TYCGaragePlace {
  protected:
   void OnReceivedObject(TYSocket& socket, TYDraggableObject& tool) override;
 
  private:
-  void OnStarted();
-  bool DoesNotFit(TYDraggableObject& toy, Vector2 finger);
   Routine StayBehind(Ref<TYDraggableObject> tool);
 };
 

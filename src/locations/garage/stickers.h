@@ -3,6 +3,7 @@
 #include "core/pool/references.h"
 #include "core/response.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "locations/garage/service.h"
 
 // What cars are decorated with.
 namespace Tillory::Custom {
@@ -67,7 +68,7 @@ class TYCGarageSticker : public TYBehaviour {
 };
 
 // On a socket of a car: shows the last sticker that was put there.
-class TYCGarageStickerSocket : public TYResponse {
+class TYCGarageStickerSocket : public TYCGaragePlace {
  public:
   [[needed]] Ref<SpriteRenderer> stickerClosed;
   Ref<SpriteRenderer> stickerOpen;  // on a door: how it looks while that is open

@@ -65,12 +65,12 @@ TEST_F(GarageOffice, ACanRollsIntoTheTrayAndBlocksTheMachineUntilItIsTouched) {
   Vector2 tray{63.811f, 2.823f};
   EXPECT_LT(Distance(Position("AppleCan1"), tray), 0.02f);
   EXPECT_NEAR(Turn("AppleCan1/Sprites"), 90, 0.1f);
-  EXPECT_TRUE(Shows("Full"));
-  Tap("Full");
+  EXPECT_TRUE(Shows("VendingMachine/Full"));
+  Tap("VendingMachine/Full");
   EXPECT_FALSE(Shows("LemonCan1"));
   Carry("AppleCan1", At(-18.8f, 0.8f));
   Wait(1);
-  EXPECT_FALSE(Shows("Full"));
+  EXPECT_FALSE(Shows("VendingMachine/Full"));
   EXPECT_NEAR(Turn("AppleCan1/Sprites"), 0, 0.1f);
   Tap("Lemons");
   Restart();  // while it rolls
@@ -119,7 +119,7 @@ TEST_F(GarageOffice, WhatATapHasChangedIsSoAfterARestartAndTheNextTapChangesIt) 
     int taps;  // until it shows, and until it is gone
   };
   for (auto [button, shown, taps] : {Case{"OfficeRadio", "OfficeRadio/Playing", 1},
-                                     {"WingedSign", "Shine", 1},
+                                     {"WingedSign", "WingedSign/Shine", 1},
                                      {"WallScreen", "WallScreen/Race", 1},
                                      {"Laptop", "Open/Screen", 1}}) {
     SCOPED_TRACE(button);

@@ -78,19 +78,19 @@ TEST_F(PaintShop, ThePaletteGoesRoundAndColoursOnlyTheCarThatStandsThere) {
 TEST_F(PaintShop, AStickerStaysOnTheCarAndIsOnTheStripAgain) {
   Go("PaintShop");
   Vector2 place = Position("StarSticker");
-  Carry("StarSticker", "PickUp/Outside/DoorStickerSocket");
+  Carry("StarSticker", "PickUp/Outside/DoorStickerSocket1");
   Wait(1);
   for (bool isRestarted : {false, true}) {
     if (isRestarted) Restart();
     Go("PaintShop");
-    EXPECT_EQ(Shown("PickUp/Outside/DoorStickerSocket/Picture"), "star");
-    EXPECT_EQ(Shown("PickUp/Outside/DoorOpen/Sticker"), "star");
+    EXPECT_EQ(Shown("PickUp/Outside/DoorStickerSocket1/Picture"), "star");
+    EXPECT_EQ(Shown("PickUp/Outside/DoorOpen/Sticker1"), "star");
     EXPECT_EQ(Position("StarSticker"), place);
     EXPECT_EQ(Thing("StarSticker").transform.LocalScale().x, 1);
     EXPECT_TRUE(CanTouch("StarSticker"));
   }
-  Carry("HeartSticker", "PickUp/Outside/DoorStickerSocket");
-  EXPECT_EQ(Shown("PickUp/Outside/DoorStickerSocket/Picture"), "heart");
+  Carry("HeartSticker", "PickUp/Outside/DoorStickerSocket1");
+  EXPECT_EQ(Shown("PickUp/Outside/DoorStickerSocket1/Picture"), "heart");
 }
 
 TEST_F(PaintShop, AStickerFromAnotherRoomFindsItsPlaceOnTheStripAlsoAfterARestart) {
