@@ -6,4 +6,5 @@ like start/main
 - Salon  salon  at 200 0
 - Studio  studio  at 270 0
 - Stage  stage  at 340 0
+    Things/Platforms/TYCBeautyContestStageContestManager playButton1={target=MainMenu/Play/TYRoomNavigator}
 - Wardrobe  wardrobe  at 410 0

@@ -1,0 +1,153 @@
+#include "core/rooms/full_view.h"
+#include "core/toys/draggable.h"
+#include "extensions/characters/character_controller.h"
+#include "tests/fixtures/played_app.h"
+
+namespace Tillory::Test {
+
+class ContestStage : public PlayedApp {
+ protected:
+  static constexpr float show = 12.7f, rest = 10;
+  ContestStage() : PlayedApp("beauty-contest") {}
+  void SetUp() override { Go("Stage"); }
+
+  void PutAllOnStage() {
+    Carry("CH_ContestCometLady", "LeftStage");
+    Carry("CH_ContestPeonyGirl", "MiddleStage");
+    Carry("CH_ContestGoldenMan", "RightStage");
+  }
+  static bool IsShowOn() { return FullView::IsAnyOn(); }
+  static std::string Platforms() {
+    return Picture("LeftStage/Podium") + " " + Picture("MiddleStage/Podium") + " " + Picture("RightStage/Podium");
+  }
+  // Who wears and holds all four prizes.
+  static std::string Winner() {
+    std::string winner;
+    for (auto* who : {"CH_ContestCometLady", "CH_ContestPeonyGirl", "CH_ContestGoldenMan"}) {
+      auto& slots = Person(who).socketData;
+      auto holds = [](const Ref<TYSocket>& slot, const char* prize) {
+        return slot->FirstToy() && slot->FirstToy()->object.name.starts_with(prize);
+      };
+      bool isMan = Person(who).gender == CharacterGender::Male;
+      if (holds(slots.hat, "PrizeCrown") && holds(slots.leftHand, "PrizeBouquet") &&
+          holds(slots.rightHand, "PrizeTrophy") && holds(slots.accesory, isMan ? "PrizeSkySash" : "PrizeRoseSash"))
+        winner += who;
+    }
+    return winner;
+  }
+  static void ExpectAllAtRest() {
+    EXPECT_FALSE(IsShowOn());
+    for (std::string stage : {"LeftStage", "MiddleStage", "RightStage"}) {
+      EXPECT_NEAR(Position(stage + "/Podium").y, Position(stage + "/Low").y, 0.001f);
+      EXPECT_FALSE(Thing(stage + "/Spotlight").IsActiveSelf());
+    }
+    EXPECT_FALSE(Thing("Boards").IsActiveSelf());
+    EXPECT_TRUE(CanTouch("CH_ContestCometLady"));
+  }
+  static constexpr auto gold = "podium-gold podium-gold podium-gold";
+  static constexpr auto silver = "podium-silver podium-silver podium-silver";
+};
+
+TEST_F(ContestStage, OneOfThreeIsCrownedAndAllRest) {
+  PutAllOnStage();
+  Wait(1.9f);
+  EXPECT_FALSE(IsShowOn());
+  Wait(0.3f);
+  EXPECT_TRUE(IsShowOn());
+  Wait(show);
+  ExpectAllAtRest();
+  EXPECT_NE(Winner(), "");
+  EXPECT_EQ(Platforms(), silver);
+  Tap("PlayButton");
+  Wait(rest + 2.5f);
+  EXPECT_EQ(Platforms(), gold);
+  EXPECT_FALSE(IsShowOn()) << "it doesn't begin by itself when they have rested";
+  Tap("PlayButton");
+  Wait(2.2f);
+  EXPECT_TRUE(IsShowOn());
+}
+
+TEST_F(ContestStage, WhoeverLeavesBeforeItBeginsIsFree) {
+  PutAllOnStage();
+  Wait(1);
+  Go("Salon");
+  Wait(3);
+  EXPECT_FALSE(IsShowOn());
+  Go("Stage");
+  Wait(2.2f);
+  EXPECT_TRUE(IsShowOn());
+}
+
+TEST_F(ContestStage, WhoIsTakenAwayStopsItFromBeginning) {
+  PutAllOnStage();
+  Wait(1);
+  Carry("CH_ContestPeonyGirl", At(0, 0.6f));
+  Wait(3);
+  EXPECT_FALSE(IsShowOn());
+  Carry("CH_ContestPeonyGirl", "MiddleStage");
+  Wait(2.2f);
+  EXPECT_TRUE(IsShowOn());
+}
+
+TEST_F(ContestStage, HoweverItEndsAllIsAtRest) {
+  PutAllOnStage();
+  for (float seconds : {1.f, 2.f, 3.5f, 6.5f, 9.f, 11.5f}) {
+    for (int end = 0; end < 4; ++end) {
+      SCOPED_TRACE(Text(seconds, " s, end ", end));
+      ASSERT_TRUE(WaitUntil(IsShowOn, 3));
+      Wait(seconds);
+      if (end == 0) PressBack();
+      if (end == 1) Pause();
+      if (end == 2) Go("Salon"), Wait(1), Go("Stage");
+      if (end == 3) Restart();
+      if (end != 3) {
+        ExpectAllAtRest();
+        EXPECT_EQ(Platforms(), silver);
+        Wait(rest + 0.2f);
+      }
+      EXPECT_EQ(Platforms(), gold);
+      if (!IsShowOn()) Tap("PlayButton");
+    }
+  }
+}
+
+TEST_F(ContestStage, ThePrizesNeverRunOut) {
+  PutAllOnStage();
+  for (int round = 0; round < 7; ++round) {
+    SCOPED_TRACE(round);
+    ASSERT_TRUE(WaitUntil(IsShowOn, 3));
+    Wait(show);
+    EXPECT_NE(Winner(), "");
+    Wait(rest);
+    if (round == 3) Restart();
+    if (!IsShowOn()) Tap("PlayButton");
+  }
+}
+
+TEST_F(ContestStage, TheSeventhPressOnAStarIsForAll) {
+  for (std::string note : {"star-1 ", "star-2 ", "star-3 ", "star-4 ", "star-5 ", "star-6 "}) {
+    Sounds();
+    Tap("Star2");
+    EXPECT_EQ(Sounds(), note);
+  }
+  Tap("Star2");
+  Wait(1);
+  EXPECT_EQ(Sounds(), "star-7 star-7 star-7 star-7 star-7 star-7 star-7 star-7 ");
+  Tap("Star2");
+  EXPECT_EQ(Sounds(), "star-1 ");
+}
+
+TEST_F(ContestStage, TheLampsAreDarkOnceInFourTouches) {
+  auto litEver = [&] {
+    for (int frame = 0; frame < 90; ++frame, WaitFrames(1)) {
+      if (Thing("LampChain/Lamp3").IsActiveSelf()) return true;
+    }
+    return false;
+  };
+  for (bool lit : {true, true, true, false, true}) {
+    EXPECT_EQ(litEver(), lit);
+    Tap("LampChain");
+  }
+}
+
+}
