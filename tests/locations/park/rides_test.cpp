@@ -7,6 +7,7 @@
 #include "extensions/behaviours/sounds/sound_player.h"
 #include "extensions/characters/character_controller.h"
 #include "locations/park/boat_ride.h"
+#include "locations/park/cannon.h"
 #include "locations/park/save_places.h"
 #include "locations/park/wheel.h"
 #include "tests/fixtures/played_app.h"
@@ -179,6 +180,88 @@ TEST_F(Rides, ASpyglassLooksUpTheRamp) {
   EXPECT_NEAR(camera.Position().x, Get<TYCFrosk1CameraOnClick>("Spyglass").goToPosition.x, 0.05f);
   EXPECT_EQ(camera.Position().y, before.y);
   EXPECT_EQ(camera.Position().z, before.z);  // or all that sounds would be out of earshot
+}
+
+TEST_F(Rides, ASecondRoundBeginsWhereTheFirstOneEnds) {
+  Go("BoatRide");
+  Tap("StartBoat");
+  Wait(1);
+  Tap("RideAgain");
+  EXPECT_EQ(Picture("RideAgain"), "again-lit");
+  EXPECT_FALSE(Thing("BoatSign/Lit").IsActive());
+  Wait(12.5f);
+  EXPECT_EQ(Picture("RideAgain"), "again");
+  EXPECT_GT(Position("BoatRide/Boat").y, 2.6f);
+  Restart();
+  EXPECT_TRUE(Thing("BoatSign/Lit").IsActive());
+  Go("BoatRide");
+  Wait(1);
+  EXPECT_NEAR(Position("BoatRide/Boat").y, 2.15f, 0.01f);
+}
+
+TEST_F(Rides, WhatIsPutOnTheBowRidesAlongAndIsSavedAtTheLanding) {
+  Go("BoatRide");
+  auto& duck = Put("toys/duck", At(-12, 0.6f), "Duck");
+  WaitFrames(2);
+  Carry(duck, "Figurehead");
+  float height = Position("Duck").y;
+  Tap("StartBoat");
+  Wait(3.5f);
+  EXPECT_GT(Position("Duck").y, height + 0.5f);
+  Vector2 place = Position("Duck");
+  Pause();
+  EXPECT_LT(Distance(Position("Duck"), place), 1);
+  Restart();
+  Go("BoatRide");
+  EXPECT_TRUE(IsIn("Duck", "Figurehead"));
+  EXPECT_TRUE(IsIn("Figurehead", "BoatRide"));
+  EXPECT_NEAR(Position("Duck").y, height, 0.02f);
+  EXPECT_NEAR(Position("Figurehead").x, At(-12.1f, 0).x, 0.02f);
+}
+
+TEST_F(Rides, WhoSitsInTheMountainIsStillThereAfterwardsAndNobodyElse) {
+  Go("Hollow");
+  Carry("CH_ParkClown", "Hollow");
+  for (int i = 0; i < 2; ++i) {
+    i == 0 ? Pause() : Restart();
+    Go("Hollow");
+    Wait(0.2f);
+    EXPECT_TRUE(IsIn("CH_ParkClown", "Hollow"));
+    EXPECT_EQ(Person("CH_ParkClown").charState(), Core::CharState::Sitting);
+    EXPECT_TRUE(CanTouch("CH_ParkClown"));
+  }
+  Carry("CH_ParkClown", At(2, 0.6f));
+  Wait(1);
+  Pause();
+  EXPECT_FALSE(IsIn("CH_ParkClown", "Hollow"));
+  Restart();
+  Go("Hollow");
+  EXPECT_FALSE(IsIn("CH_ParkClown", "Hollow"));
+}
+
+// ---- The cannon
+
+TEST_F(Rides, TheCannonShootsACometOncePerPress) {
+  Go("PaintedCannon");
+  auto comets = [] {
+    auto bodies = Scene::Current().FindAll<RigidBody>();
+    return std::ranges::count_if(bodies, [](auto& body) { return body->object.name == "comet(Clone)"; });
+  };
+  EXPECT_EQ(comets(), 0);
+  auto& shot = Get<TYCFrosk1Cannon>("Shot");
+  Tap("LightFuse");
+  Wait(0.3f);
+  EXPECT_EQ(comets(), 1);
+  EXPECT_FALSE(shot.Active());
+  shot.SetActive(true);  // too soon
+  EXPECT_FALSE(shot.Active());
+  EXPECT_EQ(comets(), 1);
+  Wait(0.5f);
+  Tap("LightFuse");
+  Wait(0.4f);
+  EXPECT_EQ(comets(), 2);
+  Wait(4);
+  EXPECT_EQ(comets(), 0);
 }
 
 }
