@@ -3,6 +3,7 @@
 #include "core/toys/draggable.h"
 #include "engine/drawing/camera.h"
 #include "engine/input/touches.h"
+#include "engine/physics/body.h"
 #include "locations/park/claw_machine.h"
 #include "tests/fixtures/played_app.h"
 
@@ -69,6 +70,8 @@ TEST_F(ParkClaw, ItStopsAtItsLimitsAndComesBackWithoutAPrize) {
   EXPECT_EQ(Room(), "Claw");
   Steer(Position("RightLimit").x + 5);
   EXPECT_FLOAT_EQ(Position("Carriage").x, Position("RightLimit").x);
+  Wait(3);
+  EXPECT_FALSE(Get<RigidBody>("LeftHook").IsAwake());  // or the room is drawn for ever
 }
 
 TEST_F(ParkClaw, LeftAtAnyMomentItIsAtHomeAgain) {
@@ -82,6 +85,17 @@ TEST_F(ParkClaw, LeftAtAnyMomentItIsAtHomeAgain) {
     EXPECT_FLOAT_EQ(Position("Carriage").x, Position("LeftLimit").x);
     EXPECT_EQ(Prizes(), 4);
     for (int i = 1; i <= 4; ++i) EXPECT_NEAR(Position(Text("Booth/Prize", i)).y, 3.3f, 0.05f);
+  }
+}
+
+TEST_F(ParkClaw, ToysPassThroughItToTheFloor) {
+  for (auto place : {"Booth/Prize2", "LeftHook", "RightHook/Tip", "DropPosition"}) {
+    auto& toy = *Put("toys/duck", {Position(place).x, 7.5f}, "Visitor").GetComponent<TYDraggableObject>();
+    WaitFrames(2);
+    toy.BeginDrop();
+    Wait(3);
+    EXPECT_LT(toy.WorldPositionY(), 2.3f) << place;
+    Destroy(&toy.object);
   }
 }
 
