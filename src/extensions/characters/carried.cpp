@@ -121,14 +121,19 @@ void CarryingFloor::HoldStill(TYDraggableObject& toy) {
   held.push_back(std::move(ride));
 }
 
-void CarryingFloor::Close(SceneObject& cabin) {
+void CarryingFloor::Close(SceneObject& cabin) { Shut(cabin, false); }
+
+void CarryingFloor::Shut(SceneObject& cabin, bool takesFalling) {
   people.clear();
   if (std::exchange(isClosed, true)) return;
   for (auto& placement : cabin.GetComponentsBelow<TYPlacementCollider>()) {
     auto line = placement->Collider();
     if (!line || line->IsTrigger() || placement->GetComponentAbove<TYDraggableObject>()) continue;
     for (Transform* child : placement->transform.Children()) {
-      if (auto toy = child->GetComponent<TYDraggableObject>()) HoldStill(*toy);
+      auto toy = child->GetComponent<TYDraggableObject>();
+      // At a start all fall, as they feel for the ground.
+      bool isInAir = toy && toy->IsFalling() && toy->Physics()->Bottom() > line->Bounds().Max().y + 0.1f;
+      if (toy && (takesFalling || !isInAir)) HoldStill(*toy);
     }
     for (auto& person : TYECharacterController::characters) {
       auto standIn = person ? person->StandIn() : nullptr;
@@ -141,7 +146,7 @@ void CarryingFloor::Close(SceneObject& cabin) {
 }
 
 void CarryingFloor::Carry(SceneObject& cabin) {
-  Close(cabin);
+  Shut(cabin, true);
   // Also who sits on a chair there.
   for (auto& person : cabin.GetComponentsBelow<TYECharacterController>()) {
     auto toy = person->GetComponent<TYDraggableObject>();

@@ -45,11 +45,14 @@ class CarryingFloor {
   ~CarryingFloor() { Open(); }
 
   void Carry(SceneObject& cabin);
-  void Close(SceneObject& cabin);  // the same for one that waits behind its doors: whoever is in it can be parked
+  // The same for one that waits behind its doors. Whoever is in it can be parked, and what falls as they shut lands
+  // before them.
+  void Close(SceneObject& cabin);
   void Open();
   bool IsClosed() const { return isClosed; }
 
  private:
+  void Shut(SceneObject& cabin, bool takesFalling);
   void HoldStill(TYDraggableObject& toy);
 
   bool isClosed = false;

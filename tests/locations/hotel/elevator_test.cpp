@@ -54,6 +54,16 @@ TEST_F(Elevator, KeepsItsGuestsBehindTheDoorsUntilItIsCalled) {
   ExpectAboard("Pool");
 }
 
+TEST_F(Elevator, WhatFallsAsItsDoorsShutLandsBeforeThem) {
+  Go("Lobby");
+  Call();
+  Keep("StarKey", At(2.9f, 5));
+  Restart();
+  Wait(2);
+  EXPECT_FALSE(IsIn("StarKey", "Cabin"));
+  EXPECT_TRUE(CanTouch("StarKey"));
+}
+
 TEST_F(Elevator, IsShutWithItsGuestsAfterARestartAtAnyMoment) {
   Board();
   for (float seconds : {0.1f, 1.2f, 1.7f, 3.f}) {
