@@ -85,7 +85,7 @@ TEST_F(GameRoom, TheTowerLightsAsManyRowsAsTheStrikeWasStrong) {
   Restart();
   EXPECT_EQ(Text("Points"), "000");
   EXPECT_FALSE(Thing("Row1").IsActiveSelf());
-  Hold("Mallet", "Pad", 1);
+  Hold("Hammer", "Pad", 1);  // either will do
   EXPECT_NE(Text("Points"), "000");
   EXPECT_TRUE(WaitUntil([] { return Text("Points") == "000"; }));
 }
