@@ -103,8 +103,9 @@ void TYCGarageStickerSocket::OnReceivedObject(TYSocket& socket, TYDraggableObjec
   if (!sticker) return;
   if (stickerClosed) stickerClosed->sprite = sticker->stickerClosedSprite;
   if (stickerOpen) stickerOpen->sprite = sticker->stickerOpenSprite;
+  if (!Needs(sticker->strip, "the strip of a sticker")) return socket.Discard(toy);
   socket.Remove(toy);
-  if (Needs(sticker->strip, "the strip of a sticker")) sticker->strip->TakeBack(toy);
+  sticker->strip->TakeBack(toy);
 }
 
 void TYCGarageCarDecor::ShowPreview(const Ref<Sprite>& picture, float alpha) const {
