@@ -48,7 +48,7 @@ class TYCGarageOilFunellSocket : public TYResponse {
   void OnReceivedObject(TYSocket& socket, TYDraggableObject& funnel) override;
 };
 
-// Beside a socket on a car. It notices only what fits: all else is held over what is behind it.
+// Beside a socket on a car or a wheel. It notices only what fits: all else is held over what is behind it.
 class TYCGaragePlace : public TYResponse {
  private:
   void OnStarted();

@@ -66,11 +66,7 @@ void TYCGarageCarWheel::OnStarted() {
   if (!socket) return;
   socket->OnDraggableEnterOverMe.Add(*this, &TYCGarageCarWheel::Socket_OnDraggableEnterOverMe);
   socket->OnDraggableExitOverMe.Add(*this, &TYCGarageCarWheel::Socket_OnDraggableExitOverMe);
-  socket->draggableIgnoreInterogations.Add(*this, &TYCGarageCarWheel::IsNoPump);
 }
-
-// What is no pump is held over the rim behind it.
-bool TYCGarageCarWheel::IsNoPump(TYDraggableObject& toy, Vector2) const { return !socket->IsFor(toy); }
 
 void TYCGarageCarWheel::Socket_OnDraggableEnterOverMe(Sender, TYDraggableObject& newPump, Vector2) {
   if (!isDeflated || pump) return;

@@ -32,7 +32,6 @@ class TYCGarageCarWheel : public TYInteractive {
   void OnDisabled() { EndPumping(); }
   void Socket_OnDraggableEnterOverMe(Sender sender, TYDraggableObject& pump, Vector2 finger);
   void Socket_OnDraggableExitOverMe() { EndPumping(); }
-  bool IsNoPump(TYDraggableObject& toy, Vector2 finger) const;
   Routine Pump(Ref<TYDraggableObject> pump);
   void EndPumping();
   void Show(const Ref<Sprite>& look);

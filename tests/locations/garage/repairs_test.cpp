@@ -198,4 +198,30 @@ TEST_F(Repairs, ToolsWorkOnlyOverCarsAndStayStraight) {
   }
 }
 
+TEST_F(Repairs, WhatIsHeldDuringASaveIsBackInItsPlace) {
+  const struct {
+    const char *room, *tool, *target, *home;
+  } cases[] = {{"Road", "Nozzle", "Compact/Fittings/Filler", "Holster"},
+               {"Garage", "RedClip", "Compact/Outside/ScrechPolygon", "RedHook"},
+               {"Garage", "BlackClip", "Compact/Outside/ScrechPolygon", "BlackHook"}};
+  for (auto& [room, tool, target, home] : cases) {
+    for (bool restarts : {false, true}) {
+      SCOPED_TRACE(Text(tool, restarts ? ", restart" : ", pause"));
+      PutBrokenCar(room, room == std::string("Road") ? Vector2{94.36f, 0.8f} : Vector2{321, 0.6f});
+      Keep(tool, Position(target) - Vector2{0.4f, 0});
+      Wait(0.5f);
+      restarts ? Restart() : Pause();
+      Wait(1);
+      float fuel = Fuel();
+      Wait(1);
+      EXPECT_TRUE(IsIn(tool, home));
+      EXPECT_EQ(Thing(tool).transform.Angle(), 0);
+      EXPECT_EQ(Fuel(), fuel);
+      Go(tool);
+      EXPECT_TRUE(CanTouch(tool));
+      Reinstall();
+    }
+  }
+}
+
 }
