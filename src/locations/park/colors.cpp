@@ -63,7 +63,7 @@ void TYCFrosk1FadeInFadeOut::OnEnabled() {
 void TYCFrosk1FadeInFadeOut::Begin(State state) {
   StopAllRoutines();
   lastState = state;
-  if (Needs(target, "target")) StartRoutine(Fade(state));
+  if (Needs(target, "target") && IsActiveAndEnabled()) StartRoutine(Fade(state));
 }
 
 Routine TYCFrosk1FadeInFadeOut::Fade(State state) {

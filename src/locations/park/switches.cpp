@@ -39,8 +39,8 @@ void TYCFrosk1OnClickScale::OnAfterLoad() {
     ListenOnce(socket->OnReceivedObject, *this, &TYCFrosk1OnClickScale::HandleReceived);
 }
 
-void TYCFrosk1OnClickScale::HandleReceived(Sender, TYDraggableObject& toy) {
-  if (socketIsActive) OnPointerDown(toy, toy.WorldPosition());
+void TYCFrosk1OnClickScale::HandleReceived(TYSocket& socket, TYDraggableObject& toy) {
+  if (socketIsActive && socket.IsPlayingSoundThisReceive()) OnPointerDown(toy, toy.WorldPosition());
 }
 
 void TYCFrosk1OnClickScale::OnPointerDown(Sender sender, Vector2 position) {

@@ -39,7 +39,7 @@ class TYCFrosk1OnClickScale : public TYCHomeOnClickScale {
 
  private:
   void OnAfterLoad();
-  void HandleReceived(Sender sender, TYDraggableObject& toy);
+  void HandleReceived(TYSocket& socket, TYDraggableObject& toy);
 
   double unlockTime = 0;
 };
