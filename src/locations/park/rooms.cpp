@@ -43,9 +43,17 @@ void TYCFrosk1InteractiveMenuSetter::SetMenu(bool value) {
 
 void TYCFrosk1InvalidCollider::Push(Sender, const Contact& contact) {
   auto toy = contact.otherObject ? contact.otherObject->GetComponent<TYDraggableObject>() : nullptr;
-  if (!toy || !toy->Physics()) return;
+  if (toy && toy->Physics()) StartRoutine(ThrowOff(toy));
+}
+
+Routine TYCFrosk1InvalidCollider::ThrowOff(Ref<TYDraggableObject> toy) {
+  auto isFree = [&] { return toy && !toy->IsMoving() && !toy->HaveASocketParent(); };
+  co_await EndOfFrame();  // it hears of the same contact, and lands
+  if (!isFree()) co_return;
   toy->BeginDrop();  // what has landed isn't moved by any force
   toy->Physics()->AddForce(forceValue, forceMode);
+  co_await Seconds(0.1f);  // until they are apart it lands again and again
+  if (isFree() && !toy->IsFalling()) toy->BeginDrop();
 }
 
 }

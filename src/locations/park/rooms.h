@@ -62,6 +62,7 @@ class TYCFrosk1InvalidCollider : public TYPlacementCollider {
  private:
   void OnStarted() { OnCollision.Add(*this, &TYCFrosk1InvalidCollider::Push); }
   void Push(Sender sender, const Contact& contact);
+  Routine ThrowOff(Ref<TYDraggableObject> toy);
 };
 
 // Tells that its object was switched on or off.

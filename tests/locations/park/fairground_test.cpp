@@ -104,6 +104,7 @@ TEST_F(Fairground, TheTentIsOpenWhileSomebodyIsHeldThereAlsoAfterARestart) {
     SCOPED_TRACE(isRestored);
     if (isRestored) Restart();
     Go("StarTent");
+    Wait(0.5f);  // it shuts its curtain
     EXPECT_FALSE(Thing("StarTent/Inside").IsActive());
     Keep("CH_ParkLionChild", "Doorway");
     Wait(1);
