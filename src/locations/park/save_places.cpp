@@ -1,7 +1,6 @@
 #include "locations/park/save_places.h"
 
 #include "core/listen_once.h"
-#include "core/sockets/coming_and_going.h"
 #include "core/toys/draggable.h"
 #include "extensions/characters/character_controller.h"
 #include "save/sharing.h"

@@ -2,6 +2,7 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
+#include "engine/animation/animator.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/sockets/data_holder.h"
 #include "extensions/behaviours/sounds/sound_player.h"
@@ -63,6 +64,16 @@ TEST_F(Rides, CabinsKeepThePicturesOfAllWhoRodeButTheNextOneDown) {
   Turn();
   EXPECT_EQ(TYCFrosk1WheelCart::Captures().size(), 1u);
   EXPECT_EQ(TYCFrosk1WheelCart::GetLowerCartIndex(), 2);
+}
+
+TEST_F(Rides, ACabinThatSwaysIsSavedUpright) {
+  Go("BigWheel");
+  Get<Animator>("Cabin1").SetEnabled(false);  // or it would put it upright
+  Get<TYCFrosk1ResetTransform>("Cabin1").SetLocalRotation(5);
+  Pause();
+  EXPECT_NEAR(Get<TYCFrosk1ResetTransform>("Cabin1").LocalRotation(), 5, 0.01f);
+  Restart();
+  EXPECT_NEAR(Get<TYCFrosk1ResetTransform>("Cabin1").LocalRotation(), 0, 0.01f);
 }
 
 TEST_F(Rides, TheWheelsBoothTurnsItsPicturesOverAndPrintsThem) {
@@ -138,6 +149,19 @@ TEST_F(Rides, TheBoatTakesItsRidersThroughTheTunnelAndPhotographsThem) {
     EXPECT_EQ(PictureOn(Print("BoatTray")), picture);
     EXPECT_FALSE(Shown("BoatMachine/Screen"));
   }
+}
+
+TEST_F(Rides, RidersStayInTheBoatWhileNobodyLooks) {
+  Go("BoatRide");
+  Carry("CH_ParkClown", "Seat2");
+  Tap("StartBoat");
+  Go("ToMidway");
+  for (float seconds : {2.f, 2.f, 2.f, 2.5f}) {
+    Wait(seconds);
+    EXPECT_FALSE(Person("CH_ParkClown").IsInMenu());
+  }
+  Wait(4.5f);
+  EXPECT_TRUE(Person("CH_ParkClown").IsInMenu());
 }
 
 TEST_F(Rides, ASaveFindsTheBoatsSeatsAtTheLanding) {
