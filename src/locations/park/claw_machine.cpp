@@ -4,6 +4,7 @@
 #include "core/motions.h"
 #include "core/pool/click_spawner.h"
 #include "core/rooms/camera_manager.h"
+#include "core/rooms/room.h"
 #include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
@@ -30,8 +31,10 @@ void TYCFrosk1ClawMachine::OnStarted() {
   joystick.clickable->OnPointerHold.Add(*this, &TYCFrosk1ClawMachine::PushJoystick);
   joystick.clickable->OnPointerUp.Add(*this, &TYCFrosk1ClawMachine::LetGoOfJoystick);
   takeButton.clickable->OnPointerDown.Add(*this, &TYCFrosk1ClawMachine::Take);
+  std::erase_if(claw.hooks, [](auto& hook) { return !hook; });
+  std::erase_if(claw.takeDetectors, [](auto& detector) { return !detector; });
   for (auto& detector : claw.takeDetectors) {
-    if (detector) detector->onContactEnter.Add(*this, &TYCFrosk1ClawMachine::FeelContact);
+    detector->onContactEnter.Add(*this, &TYCFrosk1ClawMachine::FeelContact);
   }
   if (output.place) output.place->OnCollision.Add(*this, &TYCFrosk1ClawMachine::HandOut);
   clawMachineItems = GetComponentsBelow<TYCFrosk1ClawMachineItem>(true);
@@ -163,7 +166,10 @@ void TYCFrosk1ClawMachine::HandOut(Sender, const Contact& contact) {
     auto pictures = spawner->SpawnedDraggable()->Sprites();
     if (auto picture = pictures ? pictures->MainSprite() : nullptr) picture->sprite = item->GetSprite();
   }
-  TYCameraManager::Instance()->GoToRoom(output.prizeRoom, output.startLocation, output.delay);
+  auto here = GetComponentAbove<TYRoom>(), prizeRoom = spawner ? spawner->GetComponentAbove<TYRoom>() : nullptr;
+  if (here && prizeRoom) {
+    TYCameraManager::Instance()->TakeAlong(here->RoomTag, prizeRoom->RoomTag, output.startLocation, output.delay);
+  }
   item->Disable();
   ShowPrizes();
 }

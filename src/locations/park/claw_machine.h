@@ -57,8 +57,7 @@ class TYCFrosk1ClawMachine : public TYBehaviour {
   struct Output {
     Ref<TYPlacementCollider> place;  // the floor of the chute
     RComponent rSpawner;             // hands out the toys that are won
-    std::string prizeRoom;           // where that stands; the camera goes there
-    float startLocation = 1;
+    float startLocation = 1;         // where the camera goes in their room
     float delay = 0.2f;
   };
 

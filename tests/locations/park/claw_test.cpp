@@ -57,6 +57,16 @@ TEST_F(ParkClaw, WhatItHoldsWaitsInTheArcade) {
   }
 }
 
+TEST_F(ParkClaw, WhoHasLeftIsntCalledBack) {
+  Steer(Position("Booth/Prize1").x);
+  Tap("Take");
+  Wait(2);
+  Go("Splash");
+  EXPECT_TRUE(WaitUntil([] { return !Get<TYSocket>("PlushTray/Tray").Toys().empty(); }, 12));
+  Wait(1);
+  EXPECT_EQ(Room(), "Splash");
+}
+
 TEST_F(ParkClaw, ItStopsAtItsLimitsAndComesBackWithoutAPrize) {
   float home = Position("LeftLimit").x;
   Steer(home + 1);

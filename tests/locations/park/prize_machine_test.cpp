@@ -2,6 +2,7 @@
 #include "core/toys/draggable.h"
 #include "engine/drawing/world_text.h"
 #include "locations/park/prizes.h"
+#include "locations/park/vending_machine.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -91,6 +92,27 @@ TEST_F(PrizeMachine, TheDoorIsOpenWhileAToyLiesThere) {
   Restart();
   Wait(1);
   EXPECT_EQ(Picture("PrizeMachine/Door"), "door-3");
+}
+
+class PlainPrizeMachine : public PlayedApp {
+ protected:
+  PlainPrizeMachine() : PlayedApp("booth") { Go("PlainMachine"); }
+};
+
+TEST_F(PlainPrizeMachine, EachTicketCountsAsOneUntilItIsFull) {
+  for (int i = 1; i <= 3; ++i) {
+    auto name = Text("Paid", i);
+    Put("/apps/park/prefabs/ticket", At(4, 0.7f), name);
+    WaitFrames(2);
+    Carry(name, "PlainMachine/Slot");
+    Wait(1);
+    EXPECT_EQ(TYCFrosk1VendingMachine::TicketCount(), std::min(i, 2));
+    EXPECT_EQ(IsIn(name, "PlainMachine/Slot"), i <= 2);
+  }
+  Tap("Prize/Button");
+  Wait(1);
+  EXPECT_TRUE(IsIn("Prize1", "PlainMachine/Tray"));
+  EXPECT_EQ(TYCFrosk1VendingMachine::TicketCount(), 0);
 }
 
 }
