@@ -39,7 +39,8 @@ class Carried {
 //   cabin->transform.SetParent(otherRoom);    // and comes along
 //   floor.Open();
 //
-// Nobody on it is parked on the way. Every save finds it open: the prop only sees to it that it lies in one of its rooms.
+// Nobody on it is parked on the way. Every save finds it open: the prop only sees to it that it lies in one of its
+// rooms.
 class CarryingFloor {
  public:
   ~CarryingFloor() { Open(); }
