@@ -60,6 +60,10 @@ TEST_F(ContestSalon, TheHoodTriesOnTheHairOfOthersAndTheLastOneStays) {
   Restart();
   Wait(1);
   EXPECT_EQ(HairOf(hairdresser), chosen);
+  PressDown();
+  Tap("HairMachine/Right");
+  Tap("HairMachine/Right");
+  EXPECT_NE(HairOf(hairdresser), chosen) << "everybody's hair is there again";
 }
 
 TEST_F(ContestSalon, AHatFallsOffAndTheHairBelowItIsTheirOwn) {
