@@ -1,12 +1,8 @@
-#include "core/drawer/bottom_menu.h"
-#include "core/rooms/camera_manager.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
 #include "engine/animation/animator.h"
-#include "extensions/characters/character_controller.h"
-#include "extensions/food/liquid_item.h"
+#include "extensions/behaviours/sounds/sound_player.h"
 #include "locations/park/colors.h"
-#include "locations/park/steering.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -53,6 +49,26 @@ TEST_F(Fairground, TheCarouselTurnsStopsAndChangesItsSpeedAndBeginsAnewAfterARes
   Tap("SpeedLever");
   Wait(0.5f);
   EXPECT_NEAR(speed(), 1.6f, 0.01f);
+}
+
+TEST_F(Fairground, TheCarouselsOrganAndLampsGoWithItAlsoWhenTheGameIsLeft) {
+  Go("Carousel");
+  Tap("StartKnob");
+  for (bool isRestart : {false, true}) {
+    SCOPED_TRACE(isRestart);
+    isRestart ? Restart() : Pause();
+    Wait(1);
+    Vector2 before = Position("Animal1");
+    Wait(1);
+    bool turns = Distance(before, Position("Animal1")) > 0.1f;
+    EXPECT_EQ(Get<TYCMallSoundManager>("Carousel").IsPlaying(), turns);
+    EXPECT_EQ(Get<Animator>("Carousel/Lamps").IsEnabled(), turns);
+    if (!turns) Tap("StartKnob");
+  }
+  Tap("StopKnob");
+  Wait(0.5f);
+  EXPECT_FALSE(Get<TYCMallSoundManager>("Carousel").IsPlaying());
+  EXPECT_FALSE(Get<Animator>("Carousel/Lamps").IsEnabled());
 }
 
 TEST_F(Fairground, TheBellsLampGoesOutAgainAlsoWhenTheGameIsLeftMeanwhile) {
