@@ -108,7 +108,6 @@ void TYCBeautyContestStageContestManager::StartContest() {
   if (!view.IsOn()) return;
   if (auto all = inputDisabler.Target()) all->SetActive(true);
   if (auto door = goToHallwayButton.Target()) door->SetActive(false);
-  StopAllRoutines();  // no platform hops any more
   StartRoutine(Show());
 }
 
@@ -121,14 +120,13 @@ static void ShowPicture(const Ref<Component>& renderer, const Ref<Sprite>& pictu
 }
 
 Routine TYCBeautyContestStageContestManager::Show() {
-  constexpr float clearing = 1.5f;
   Vector3 from = TYCameraManager::Instance()->CameraTransform().Position();
   Vector3 middle{stageMiddle.characterHolderSocket->WorldPositionX(), from.y, from.z};
   StartRoutine(Over(2, [this](float share) { view.SetMusicVolume(1 - share); }));
-  StartRoutine(Over(
-      clearing, [=, this](float share) { view.MoveCamera(from + (middle - from) * share); }, Ease::easeInOutSine));
-  ClearTheStageArea(clearing);
-  co_await Seconds(clearing);
+  co_await Over(
+      0.8f, [=, this](float share) { view.MoveCamera(from + (middle - from) * share); }, Ease::easeInOutSine);
+  ClearTheStageArea(0.7f);  // now that nobody who stands there is parked
+  co_await Seconds(0.7f);
 
   auto boards = scoreCanvas.Target();
   Vector2 below = scoreCanvasOriginalPos, above = below;
@@ -173,13 +171,14 @@ Routine TYCBeautyContestStageContestManager::Show() {
 
 // It stays on its floor all the while, so that it stands well whenever the show ends.
 void TYCBeautyContestStageContestManager::ClearTheStageArea(float seconds) {
-  constexpr float crowding = 0.15f;  // of the distances that were between them
+  constexpr float crowding = 0.25f;  // of the distances that were between them
   float left = PlaceOf(clearedItemsTargetLeft).x, right = PlaceOf(clearedItemsTargetRight).x;
   for (auto& floor : floorsToClear) {
     if (!floor) continue;
     for (Transform* child : floor->Children()) {
       auto toy = child->GetComponent<TYDraggableObject>();
-      if (!toy || toy->IsFalling() || toy->WorldPositionX() <= left || toy->WorldPositionX() >= right) continue;
+      if (!toy || !toy->Active() || toy->IsFalling()) continue;
+      if (toy->WorldPositionX() <= left || toy->WorldPositionX() >= right) continue;
       float side = toy->WorldPositionX() < PlaceOf(stageMiddle.bottomPosition).x ? left : right;
       Vector2 place{side + (toy->WorldPositionX() - side) * crowding, toy->WorldPositionY()};
       StartRoutine(MoveTo(toy, place, seconds).While([toy, floor] { return toy->transform.Parent() == floor; }));

@@ -1,5 +1,7 @@
 #include "locations/beauty_contest/lights.h"
 
+#include "extensions/behaviours/pictures/light_patterns.h"
+
 namespace Tillory::Custom::BeautyContest {
 
 void TYCBeautyContestLightSequence::OnStarted() {
@@ -20,33 +22,15 @@ void TYCBeautyContestLightSequence::NextSequence() {
 
 void TYCBeautyContestLightSequence::PlaySequence(int32_t index) {
   StopAllRoutines();
-  for (size_t i = 0; i < lights.size(); ++i) SetLight(i, false);
   currentSequence = index;
-  if (index < std::ssize(sequences)) StartRoutine(YLightSequence(sequences[static_cast<size_t>(index)]));
-}
-
-Routine TYCBeautyContestLightSequence::YLightSequence(SequenceValues values) {
-  for (bool isPair = false; values.isAlternated; isPair = !isPair) {
-    for (size_t i = 0; i < lights.size(); ++i) SetLight(i, (i % 2 == 0) == isPair);
-    co_await Seconds(values.delayBeforeReset);
-  }
-  while (true) {
-    co_await Seconds(values.delayBeforeStart);
-    for (size_t i = 0; i < lights.size(); ++i) {
-      if (values.frequency >= 0) co_await Seconds(values.frequency);
-      SetLight(i, true);
-    }
-    if (values.delayBeforeReset < 0) continue;
-    co_await Seconds(values.delayBeforeReset);
-    for (size_t i = 0; i < lights.size(); ++i) {
-      if (values.resetFrequency > 0) co_await Seconds(values.resetFrequency);
-      SetLight(i, false);
-    }
-  }
-}
-
-void TYCBeautyContestLightSequence::SetLight(size_t lamp, bool isOn) {
-  if (lights[lamp]) lights[lamp]->SetActive(isOn);
+  Extensions::LightRow row;
+  for (auto& light : lights) row.push_back(light ? light->GetComponent<SpriteRenderer>() : nullptr);
+  Extensions::SwitchLights(row, false);
+  if (index >= std::ssize(sequences)) return;
+  const SequenceValues& values = sequences[static_cast<size_t>(index)];
+  StartRoutine(values.isAlternated ? Extensions::AlternateLights(row, values.delayBeforeReset)
+                                   : Extensions::FillAndEmptyLights(row, values.frequency, values.delayBeforeReset,
+                                                                    values.resetFrequency, values.delayBeforeStart));
 }
 
 }

@@ -3,11 +3,11 @@
 
 namespace Tillory::Custom::BeautyContest {
 
-// A pattern of a chain of lamps, in seconds. Below 0 there is no such wait.
+// A pattern of a chain of lamps, in seconds.
 struct SequenceValues {
   bool isAlternated = false;       // every other lamp in turn, for delayBeforeReset; or else along the row
-  float frequency = -1;            // before each lamp goes on
-  float resetFrequency = -1;       // before each one goes out
+  float frequency = -1;            // from lamp to lamp as they go on; or else all do at once
+  float resetFrequency = -1;       // as they go out
   float delayBeforeStart = 0.02f;  // while all are dark
   float delayBeforeReset = 0.02f;  // while all are lit; below 0 they stay so
 };
@@ -30,8 +30,6 @@ class TYCBeautyContestLightSequence : public TYInteractive {
   void OnStarted();
   void NextSequence();
   void PlaySequence(int32_t index);
-  Routine YLightSequence(SequenceValues values);
-  void SetLight(size_t lamp, bool isOn);
 
   int32_t currentSequence = 0;
 };

@@ -1,5 +1,6 @@
 #include "core/rooms/full_view.h"
 #include "core/toys/draggable.h"
+#include "engine/drawing/sprite_renderer.h"
 #include "extensions/characters/character_controller.h"
 #include "tests/fixtures/played_app.h"
 
@@ -89,6 +90,25 @@ TEST_F(ContestStage, WhoIsTakenAwayStopsItFromBeginning) {
   EXPECT_TRUE(IsShowOn());
 }
 
+TEST_F(ContestStage, NoFingerDisturbsTheShow) {
+  Put("toys/duck", At(0.5f, 0.6f), "Duck");
+  Carry("Duck", At(1, 0.7f));
+  PutAllOnStage();
+  Wait(1);
+  Keep("Duck", At(-2.1f, 1.2f));
+  Wait(1.2f);
+  ASSERT_TRUE(IsShowOn());
+  EXPECT_FALSE(Get<TYDraggableObject>("Duck").IsMoving());
+  LetGo();
+  Wait(2);
+  EXPECT_FALSE(CanTouch("CH_ContestPeonyGirl"));
+  EXPECT_FALSE(CanTouch("PlayButton"));
+  EXPECT_GT(std::abs(Position("Duck").x - At(0, 0).x), 6) << "it is in the way";
+  Wait(show - 2);
+  ExpectAllAtRest();
+  EXPECT_TRUE(CanTouch("Duck"));
+}
+
 TEST_F(ContestStage, HoweverItEndsAllIsAtRest) {
   PutAllOnStage();
   for (float seconds : {1.f, 2.f, 3.5f, 6.5f, 9.f, 11.5f}) {
@@ -125,22 +145,22 @@ TEST_F(ContestStage, ThePrizesNeverRunOut) {
 }
 
 TEST_F(ContestStage, TheSeventhPressOnAStarIsForAll) {
-  for (std::string note : {"star-1 ", "star-2 ", "star-3 ", "star-4 ", "star-5 ", "star-6 "}) {
+  for (std::string note : {"key-c ", "key-d ", "key-e ", "key-g ", "key-a ", "star-c "}) {
     Sounds();
     Tap("Star2");
     EXPECT_EQ(Sounds(), note);
   }
   Tap("Star2");
   Wait(1);
-  EXPECT_EQ(Sounds(), "star-7 star-7 star-7 star-7 star-7 star-7 star-7 star-7 ");
+  EXPECT_EQ(Sounds(), "stars stars stars stars stars stars stars stars ");
   Tap("Star2");
-  EXPECT_EQ(Sounds(), "star-1 ");
+  EXPECT_EQ(Sounds(), "key-c ");
 }
 
 TEST_F(ContestStage, TheLampsAreDarkOnceInFourTouches) {
   auto litEver = [&] {
     for (int frame = 0; frame < 90; ++frame, WaitFrames(1)) {
-      if (Thing("LampChain/Lamp3").IsActiveSelf()) return true;
+      if (Get<SpriteRenderer>("LampChain/Lamp3").IsEnabled()) return true;
     }
     return false;
   };

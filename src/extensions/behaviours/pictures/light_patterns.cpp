@@ -30,13 +30,21 @@ Routine AlternateLights(LightRow row, float seconds) {
 }
 
 Routine FillAndEmptyLights(LightRow row, float stepSeconds, float fullSeconds) {
+  return FillAndEmptyLights(std::move(row), stepSeconds, fullSeconds, stepSeconds, 0);
+}
+
+Routine FillAndEmptyLights(LightRow row, float fillingStep, float fullSeconds, float emptyingStep, float darkSeconds) {
   while (!row.empty()) {
+    if (darkSeconds > 0) co_await Seconds(darkSeconds);
     for (bool areOn : {true, false}) {
+      float step = areOn ? fillingStep : emptyingStep;
       for (size_t i = 0; i < row.size(); ++i) {
         SwitchLight(row, i, areOn);
-        co_await Seconds(stepSeconds);
+        if (step > 0) co_await Seconds(step);
       }
-      if (areOn) co_await Seconds(fullSeconds);
+      if (!areOn) continue;
+      if (fullSeconds < 0) co_return;
+      co_await Seconds(fullSeconds);
     }
   }
 }
