@@ -6,9 +6,11 @@
 #include "core/rooms/camera_bounds.h"
 #include "core/rooms/full_view.h"
 #include "core/start/game_manager.h"
+#include "core/touch/clickable.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
 #include "engine/input/touches.h"
+#include "engine/physics/collider.h"
 #include "save/save_manager.h"
 #include "save/sharing.h"
 
@@ -60,6 +62,13 @@ void TYCameraManager::HitCamera() { CameraBounds().Shake(); }
 
 // ---- Within a room
 
+// What a finger rests on, but drives no more: a car that broke down.
+static bool IsSwitchedOff(const Ref<IInput>& held) {
+  auto button = held.As<TYClickableObject>();
+  auto outline = button ? button->EventCollider() : nullptr;
+  return outline && !outline->IsEnabled();
+}
+
 void TYCameraManager::HandleScrollAndSlide() {
   auto camera = Camera::Main();
   if (!camera) return;
@@ -68,7 +77,7 @@ void TYCameraManager::HandleScrollAndSlide() {
     if (const Touch* touch = Touches::Find(held.pointerID)) {
       // A thumb that holds something near the edge doesn't want to go anywhere.
       held.hasMoved |= Distance(touch->position, held.start) > Screen::Millimetres(2);
-      if (held.hasMoved) Scroll(touch->position);
+      if (held.hasMoved && !IsSwitchedOff(held.object)) Scroll(touch->position);
       onPointerStay(touch->position);
     }
   }
