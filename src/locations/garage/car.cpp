@@ -193,6 +193,7 @@ void TYCGarageCarTire::WheelSocket_OnRemovedObject() {
 
 void TYCGarageCarTire::SetTouchable(bool isTouchable) {
   if (auto outline = GetComponent<PolygonCollider>()) outline->SetEnabled(isTouchable);
+  if (auto stalled = transform.Find("Stalled")) stalled->object.SetActive(!isTouchable);
 }
 
 void TYCGarageCarTire::Release(Vector2 finger) {

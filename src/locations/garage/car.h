@@ -78,7 +78,7 @@ class TYCGarageCarTire : public TYBehaviour {
   Routine LowBatery();
   Ref<TYSocket> WheelSocket(int number) const;
   void SetWheelsLoose(bool areLoose);
-  void SetTouchable(bool isTouchable);
+  void SetTouchable(bool isTouchable);  // or else it only coughs
   void Release(Vector2 finger);
 
   Ref<TYClickableObject> clickable;

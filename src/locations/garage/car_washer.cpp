@@ -4,6 +4,7 @@
 #include "core/rest.h"
 #include "core/rooms/camera_manager.h"
 #include "core/touch/clickable.h"
+#include "engine/animation/animator.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "locations/garage/car.h"
@@ -59,11 +60,16 @@ Ref<TYCGarageCarTire> TYCGarageCarWasher::Car() const {
 // ---- Its steps
 
 void TYCGarageCarWasher::Step_OnPointerDown(Sender sender, Vector2) {
-  if (currentModule != Modules::none || !wet) return;
+  if (currentModule != Modules::none) return;
+  if (!wet) return AskForCar();
   TYClickableObject& pressed = sender;
   auto chosen = std::ranges::find_if(steps, [&](auto& step) { return this->*step.button == pressed; });
   currentModule = static_cast<Modules>(chosen - steps);
   SetButton();
+}
+
+void TYCGarageCarWasher::AskForCar() {
+  if (place) place->Play("missing");
 }
 
 void TYCGarageCarWasher::MoveNext() {
@@ -125,7 +131,8 @@ void TYCGarageCarWasher::HandleRefilled() {
 }
 
 void TYCGarageCarWasher::Start_OnPointerDown() {
-  if (!isReady || !wet || LacksWater() || TYCameraManager::Instance()->GetNumberOfInputs() > 1) return;
+  if (!wet) return AskForCar();
+  if (!isReady || LacksWater() || TYCameraManager::Instance()->GetNumberOfInputs() > 1) return;
   auto station = Station();
   if (!station) return;
   isReady = false;

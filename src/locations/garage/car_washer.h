@@ -3,6 +3,9 @@
 #include "core/pool/references.h"
 #include "locations/garage/spot.h"
 
+namespace Tillory {
+class Animator;
+}
 namespace Tillory::Core {
 class TYClickableObject;
 }
@@ -37,6 +40,7 @@ class TYCGarageCarWasher : public TYBehaviour, public ICarSpot {
   Ref<SceneObject> washOn, soapOn, scrubOn, rinseOn, dryerOn;  // which step it is
   [[needed]] Ref<SceneObject> startButtonOff;                  // the lid over the start button; blinks without water
   Ref<SceneObject> dummyClick;                                 // shows while a station works
+  Ref<Animator> place;  // where the car goes; says so when there is none
 
   bool TakeCar(TYCGarageCarTire& car) override;
   void LetCarGo(TYCGarageCarTire& car) override;
@@ -55,6 +59,7 @@ class TYCGarageCarWasher : public TYBehaviour, public ICarSpot {
   void Step_OnPointerDown(Sender sender, Vector2 position);
   void Start_OnPointerDown();
   bool LacksWater() const;
+  void AskForCar();
   Routine Blink();
   void ShowOnCar(const Effect& shown);
   static Routine ShowFor30Seconds(Effect effect);

@@ -122,10 +122,14 @@ TEST_F(CarWashing, LeftAtAnyMomentItIsIdleAfterwardsAndAPauseChangesNothing) {
   }
 }
 
-TEST_F(CarWashing, WithoutACarItsKnobsOnlyClick) {
+TEST_F(CarWashing, WithoutACarItsKnobsShowWhereOneGoes) {
   DriveTo("Camper", {450, 1.2f});
   Tap("WashKnob");
   EXPECT_FALSE(Shows("WashKnob/Lit"));
+  auto missingCar = [] { return Get<SpriteRenderer>("MissingCar/Body").color.a; };
+  EXPECT_TRUE(WaitUntil([&] { return missingCar() > 0.5f; }, 1));
+  Wait(2);
+  EXPECT_EQ(missingCar(), 0);
   DriveTo("Camper", spot + Vector2{0.5f, 0});  // rolls onto its spot
   Wait(0.5f);
   Tap("WashKnob");

@@ -74,6 +74,23 @@ TEST_F(Driving, TheHazardMeetsOnlyWhoDrivesOverIt) {
   }
 }
 
+TEST_F(Driving, ACarThatBrokeDownStaysInViewAndCoughsWhenItIsTouched) {
+  auto camera = [] { return TYCameraManager::Instance()->CameraTransform().Position().x; };
+  BreakDown("Compact");  // the finger rests at the edge of the screen for a while
+  EXPECT_LT(std::abs(camera() - Position("Compact").x), 6);
+  EXPECT_FALSE(Heard("stalling"));
+  for (bool isRestarted : {false, true}) {
+    SCOPED_TRACE(isRestarted);
+    if (isRestarted) Restart();
+    Go("Compact");
+    Sounds();
+    Tap("Compact/Stalled");
+    EXPECT_TRUE(Heard("stalling"));
+  }
+  Car("Compact").Wheel(1)->Inflate();
+  EXPECT_FALSE(CanTouch("Compact/Stalled"));
+}
+
 TEST_F(Driving, TheTowTruckPutsABrokenCarOnTheLiftOnceNoOtherIsInTheGarage) {
   PutCar("PickUp", "Garage", {325, 0.6f});
   BreakDown("Compact");
@@ -84,7 +101,11 @@ TEST_F(Driving, TheTowTruckPutsABrokenCarOnTheLiftOnceNoOtherIsInTheGarage) {
   EXPECT_TRUE(WaitForTow("Compact"));
   EXPECT_TRUE(Truck().cars.empty());
   EXPECT_FALSE(Truck().buttonOn);
+  Vector2 place = Position("Compact");
+  Restart();
   Go("Garage");
+  Wait(2);
+  EXPECT_LT(Distance(Position("Compact"), place), 0.01f);
   Tap("LiftLever");
   Wait(1);
   EXPECT_NEAR(Position("Compact").y, 1.25f, 0.01f);
@@ -122,12 +143,12 @@ TEST_F(Driving, TheBellCallsOneCarAfterTheOther) {
   ring();
   PutCar("Compact", "Garage", {321, 0.6f});
   ring();
-  EXPECT_NEAR(Position("PickUp").x, 94.36f, 0.01f);
-  PutCar("PickUp", "CarWash", {455, 0.6f});
-  BreakDown("Camper");
+  EXPECT_NEAR(Position("Camper").x, 94.36f, 0.01f);
+  PutCar("Camper", "CarWash", {455, 0.6f});
+  BreakDown("PickUp");
   ring();
   EXPECT_TRUE(Thing("NoneLeft").IsActiveSelf());
-  EXPECT_NEAR(Position("Camper").x, 82, 1.5f);  // it waits for the truck
+  EXPECT_NEAR(Position("PickUp").x, 82, 1.5f);  // it waits for the truck
 }
 
 TEST_F(Driving, AFlatTyreIsReplacedOrPumpedUpOnTheLift) {

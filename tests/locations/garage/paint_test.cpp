@@ -136,8 +136,8 @@ TEST_F(PaintShop, AWonStickerIsOnTheLastPage) {
   EXPECT_EQ(Room(), "PaintShop");
   EXPECT_EQ(Strip().scrollPos, 5);
   Vector2 place = Position("CrownSticker");
-  Carry("CrownSticker", "Camper/Outside/BackStickerSocket");
-  EXPECT_EQ(Shown("Camper/Outside/BackStickerSocket/Picture"), "crown");
+  Carry("CrownSticker", "PickUp/Outside/BackStickerSocket");
+  EXPECT_EQ(Shown("PickUp/Outside/BackStickerSocket/Picture"), "crown");
   Wait(1);
   EXPECT_LT(Distance(Position("CrownSticker"), place), 0.02f);
 }
@@ -160,6 +160,7 @@ TEST_F(PaintShop, ThroughTheOpenDoorTheDriverIsSeenAlsoAfterARestart) {
 // ---- Decorations
 
 TEST_F(PaintShop, ADecorationShowsWhereItGoesAndPushesOutTheOneBeforeIt) {
+  PutCar("Camper", "PaintShop", {188.92f, 1.2f});
   Go("PaintShop");
   Keep("CatEars", At(0, 4.5f));
   for (auto car : {"PickUp", "Camper"}) {
