@@ -19,7 +19,7 @@ class TYCBeautyContestLightSequence : public TYInteractive {
   int32_t startSequenceIndex = 0;
   Ref<AudioClip> tapSound;
   float volume = 1;
-  std::vector<Ref<SceneObject>> lights;
+  std::vector<Ref<SceneObject>> lights;  // the lit ones: their sprite renderers go on and off
   std::vector<SequenceValues> sequences;
 
  protected:

@@ -157,16 +157,15 @@ TEST_F(ContestStage, TheSeventhPressOnAStarIsForAll) {
   EXPECT_EQ(Sounds(), "key-c ");
 }
 
-TEST_F(ContestStage, TheLampsAreDarkOnceInFourTouches) {
-  auto litEver = [&] {
-    for (int frame = 0; frame < 90; ++frame, WaitFrames(1)) {
-      if (Get<SpriteRenderer>("LampChain/Lamp3").IsEnabled()) return true;
+TEST_F(ContestStage, ChainsOfLampsAreDarkOnceInFourTouches) {
+  for (auto [room, chain] : {std::pair{"Stage", "LampChain"}, {"Salon", "Mirror"}}) {
+    SCOPED_TRACE(chain);
+    Go(room);
+    auto& lamp = Get<SpriteRenderer>(std::string(chain) + "/Lamp3");
+    for (bool lit : {true, true, true, false, true}) {
+      EXPECT_EQ(WaitUntil([&] { return lamp.IsEnabled() && lamp.object.IsActive(); }, 4), lit);
+      Tap(chain);
     }
-    return false;
-  };
-  for (bool lit : {true, true, true, false, true}) {
-    EXPECT_EQ(litEver(), lit);
-    Tap("LampChain");
   }
 }
 
