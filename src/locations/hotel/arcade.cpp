@@ -100,15 +100,17 @@ void TYCWhackGame::HandleEnter(TYSocket& socket, TYDraggableObject& hammer, Vect
   auto found = std::ranges::find(sockets, socket.Handle<TYSocket>());
   if (isHit || held || found == sockets.end() || !Needs(hammer.Sprites(), "the hammer's pictures")) return;
   held = hammer;
-  hammer.OnPointerUp.Add(*this, &TYCWhackGame::LetGo);
-  swing = StartRoutine(YHit(static_cast<size_t>(found - sockets.begin()), hammer));
+  struck = static_cast<size_t>(found - sockets.begin());
+  hasScored = false;
+  hammer.OnPointerUp.Add(*this, &TYCWhackGame::Drop);
+  swing = StartRoutine(YHit(hammer));
 }
 
-Routine TYCWhackGame::YHit(size_t mole, Ref<TYDraggableObject> hammer) {
+Routine TYCWhackGame::YHit(Ref<TYDraggableObject> hammer) {
   constexpr float swingSeconds = 1 / 7.f;
   constexpr Vector2 grip{0.88f, 0.324f}, place{0.5f, 0.3f};
   isHit = true;
-  Vector2 over = sockets[mole]->WorldPosition();
+  Vector2 over = sockets[struck]->WorldPosition();
   hammer->lockPosition = true;
   hammer->SetWorldPosition(over + place);
   auto turn = [=](float degrees) {
@@ -117,11 +119,23 @@ Routine TYCWhackGame::YHit(size_t mole, Ref<TYDraggableObject> hammer) {
     });
   };
   co_await turn(-maxRot);
+  Score();
+  co_await turn(minRot);
+  ShowHit(struck);
+  LetGo();
+}
+
+// Small hands let go as soon as they are there. That counts, too.
+void TYCWhackGame::Drop() {
+  if (!hasScored) Score();
+  ShowHit(struck);
+  LetGo();
+}
+
+void TYCWhackGame::Score() {
+  hasScored = true;
   ++hitNum;
   ShowScore();
-  co_await turn(minRot);
-  ShowHit(mole);
-  LetGo();
 }
 
 void TYCWhackGame::HandlePoke(TYClickableObject& mole, Vector2) {
@@ -135,8 +149,7 @@ void TYCWhackGame::HandlePoke(TYClickableObject& mole, Vector2) {
 Routine TYCWhackGame::YPoke(size_t mole) {
   isHit = true;
   SetOpen(*sockets[mole], false);
-  ++hitNum;
-  ShowScore();
+  Score();
   ShowHit(mole);
   co_await Seconds(0.1f);
   isHit = false;
@@ -147,13 +160,12 @@ void TYCWhackGame::ShowHit(size_t mole) {
   PlaySound(hitSound, 1);
 }
 
-// Also when the finger lifts in the middle of a swing.
 void TYCWhackGame::LetGo() {
   auto hammer = std::exchange(held, nullptr);
   isHit = false;
   if (!hammer) return;
   StopRoutine(swing);
-  hammer->OnPointerUp.Remove(*this, &TYCWhackGame::LetGo);
+  hammer->OnPointerUp.Remove(*this, &TYCWhackGame::Drop);
   hammer->lockPosition = false;
   hammer->Sprites()->SetLocalPosition({0, 0});
   hammer->Sprites()->SetLocalRotation(0);
@@ -185,7 +197,8 @@ void TYCHammerGame::HandleDragEnter(TYSocket&, TYDraggableObject& mallet, Vector
   auto data = mallet.GetComponent<TYEDataHolder>();
   if (hammer || !data || !std::ranges::count(ids, data->ints) || !mallet.Sprites()) return;
   hammer = mallet;
-  mallet.OnPointerUp.Add(*this, &TYCHammerGame::LetGo);
+  mallet.OnPointerUp.Add(*this, &TYCHammerGame::Drop);
+  hasStruck = false;
   swing = StartRoutine(YHit(mallet));
 }
 
@@ -199,17 +212,27 @@ Routine TYCHammerGame::YHit(Ref<TYDraggableObject> mallet) {
       if (mallet && mallet->Sprites()) mallet->Sprites()->SetLocalRotation(LerpAngle(from, to, share));
     });
   }
-  Play(Random::Range(1, 11));
+  Strike();
   co_await Seconds(0.5f);
   LetGo();
 }
 
-// Also when the finger lifts in the middle of a swing.
+void TYCHammerGame::Strike() {
+  hasStruck = true;
+  Play(Random::Range(1, 11));
+}
+
+// Who lets go in the middle of the swing has struck all the same.
+void TYCHammerGame::Drop() {
+  if (!hasStruck) Strike();
+  LetGo();
+}
+
 void TYCHammerGame::LetGo() {
   auto mallet = std::exchange(hammer, nullptr);
   if (!mallet) return;
   StopRoutine(swing);
-  mallet->OnPointerUp.Remove(*this, &TYCHammerGame::LetGo);
+  mallet->OnPointerUp.Remove(*this, &TYCHammerGame::Drop);
   mallet->lockPosition = false;
   mallet->Sprites()->SetLocalRotation(mallet->draggableRotation);
 }

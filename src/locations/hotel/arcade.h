@@ -45,7 +45,9 @@ class TYCWhackGame : public TYBehaviour {
   void HandleUp();
   void HandleEnter(TYSocket& socket, TYDraggableObject& hammer, Vector2);
   Routine YRunGame();
-  Routine YHit(size_t mole, Ref<TYDraggableObject> hammer);
+  Routine YHit(Ref<TYDraggableObject> hammer);
+  void Drop();
+  void Score();
   void HandlePoke(TYClickableObject& mole, Vector2);
   Routine YPoke(size_t mole);
   void ShowHit(size_t mole);
@@ -58,6 +60,8 @@ class TYCWhackGame : public TYBehaviour {
   bool isHit = false;   // one is being bonked
   int hitNum = 0;
   Ref<TYDraggableObject> held;
+  size_t struck = 0;  // the mole below it
+  bool hasScored = false;
   RoutineHandle swing;
 };
 
@@ -81,11 +85,14 @@ class TYCHammerGame : public TYBehaviour {
   void OnStarted();
   void HandleDragEnter(TYSocket&, TYDraggableObject& mallet, Vector2);
   Routine YHit(Ref<TYDraggableObject> mallet);
+  void Strike();
   Routine YPlay(int num);
+  void Drop();
   void LetGo();
   void ShowRows(int count);
 
   Ref<TYDraggableObject> hammer;  // swings
+  bool hasStruck = false;
   RoutineHandle swing;
 };
 

@@ -14,6 +14,7 @@ namespace Tillory::Custom::Hotel {
 void TYCCannon::OnStarted() {
   sprites = GetComponentBelow<TYSprites>(true);
   if (!Needs(sprites, "its barrel")) return;
+  deltaX = -LerpAngle(0, sprites->LocalRotation(), 1);  // or else it would jump at the first touch
   dragPoint->OnPointerHold.Add(*this, &TYCCannon::HandleHold);
   dragPoint->OnPointerUp.Add(*this, &TYCCannon::HandleUp);
   clickPoint->OnPointerUp.Add(*this, &TYCCannon::HandleClick);

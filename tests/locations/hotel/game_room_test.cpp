@@ -42,6 +42,22 @@ TEST_F(GameRoom, AHammerScoresOnTheMoleThatIsUp) {
   EXPECT_EQ(Risen(), "");
 }
 
+// It comes from afar, so that the swing has just begun.
+TEST_F(GameRoom, WhoLetsGoAtOnceHasStruckAllTheSame) {
+  Go("GameRoom");
+  Carry("Mallet", At(8, 0.6f));
+  Carry("Mallet", "Pad");
+  EXPECT_EQ(Text("Points"), "100");
+  Carry("Hammer", At(1, 0.6f));
+  Tap("MoleGame/Play");
+  ASSERT_TRUE(WaitForMole());
+  Carry("Hammer", Risen());
+  EXPECT_EQ(Text("Score"), "001");
+  EXPECT_TRUE(Heard("bonk"));
+  Wait(0.5f);
+  EXPECT_EQ(Text("Score"), "001");
+}
+
 TEST_F(GameRoom, AFingerScoresOnceOnTheMoleThatIsUp) {
   Go("GameRoom");
   Tap("Mole1");
@@ -93,10 +109,16 @@ TEST_F(GameRoom, TheTowerLightsAsManyRowsAsTheStrikeWasStrong) {
 TEST_F(GameRoom, TheCannonFiresThreeToSixBallsAndHitsItsTargets) {
   Go("GameRoom");
   auto balls = [] { return Scene::Current().FindAll<TYCCannonBall>(false).size(); };
+  auto angle = [] { return Thing("Barrel").transform.LocalAngle(); };
+  Restart();
+  float begun = angle();
+  Keep("Aim", Position("Aim") + Vector2{-0.1f, 0});
+  LetGo();
+  EXPECT_NEAR(angle(), begun, 4);
   Keep("Aim", Position("Aim") + Vector2{-3, 0});
   LetGo();
-  EXPECT_GT(Thing("Barrel").transform.LocalAngle(), 5);
-  Thing("Barrel").transform.SetLocalAngle(18);
+  EXPECT_GT(angle(), begun + 5);
+  Thing("Barrel").transform.SetLocalAngle(begun);
   size_t most = 0;
   Tap("Fuse");
   for (int i = 0; i < 24; ++i) {
