@@ -34,7 +34,9 @@ void TYCHomeSetMenu::SetupFishes() {
 
 void TYCHomeSetMenu::OnRoomChanged(TYGeneralGameManager::RoomInformations& room) {
   bool isHere = room.RoomName == roomName;
-  if (isHere || isDisabled) SetMenu(!isHere);
+  if (!isHere && !isDisabled) return;
+  TYCameraManager::Instance()->DropAllObjects();  // a close-up has no place for toys, nor have its own one elsewhere
+  SetMenu(!isHere);
 }
 
 void TYCHomeSetMenu::SetMenu(bool value) {

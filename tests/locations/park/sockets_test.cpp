@@ -140,4 +140,19 @@ TEST_F(ParkArcade, ToysAreSmallOnTheShelfAlone) {
   EXPECT_NEAR(size(), 1, 0.01f);
 }
 
+TEST_F(ParkArcade, WhatAnotherFingerHoldsStaysOutsideTheBooths) {
+  for (auto booth : {"Hoops", "Moles", "FruitCatch", "CandyCatch", "Claw"}) {
+    SCOPED_TRACE(booth);
+    Go(Text("To", booth));
+    Keep("SignDuck", Position(Text("To", booth)) + Vector2{-2.5f, 2});
+    Tap(Text("To", booth));
+    EXPECT_TRUE(WaitUntil([&] { return Room() == booth; }, 2));
+    WaitFrames(5);
+    LetGo();
+    Wait(2);
+    EXPECT_TRUE(IsIn("SignDuck", "Arcade"));
+    EXPECT_LT(Distance(Position("SignDuck"), Position(Text("To", booth))), 5);
+  }
+}
+
 }
