@@ -38,27 +38,19 @@ void TYEClick::PlayOffSound() {
   PlaySound(offSound, {.volume = offSoundVolume, .is3D = true, .target = transform});
 }
 
-void TYEToggleAnimation::OnEnabled() {
-  if (started) ShowAtRest();
-}
-
 void TYEToggleAnimation::OnStarted() {
   auto clickable = GetComponent<TYClickableObject>();
   if (!Anim) Fill(Anim);
   if (!Needs(clickable, "a TYClickableObject") || !Needs(Anim, "Anim")) return;
   clickable->OnPointerDown.Add(*this, &TYEToggleAnimation::HandlePointerClick);
-  started = true;
-  ShowAtRest();
+  opening.Use(Anim, AnimationName1, AnimationName2);
+  opening.Stand(!closed);
 }
 
 void TYEToggleAnimation::HandlePointerClick() {
   PlaySound(closed ? sound1 : sound2);
   closed = !closed;
-  if (Anim) Anim->Play(State());
-}
-
-void TYEToggleAnimation::ShowAtRest() {
-  if (Anim && !State().empty()) Anim->Play(State(), 1);
+  opening.Move(!closed);
 }
 
 void TYEActionBoard::OnPointerDown(Sender, Vector2) {

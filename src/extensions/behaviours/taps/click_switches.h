@@ -1,7 +1,7 @@
 #pragma once
 #include "core/interactive.h"
-#include "engine/animation/animator.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "extensions/behaviours/motion/animated_opening.h"
 
 namespace Tillory::Extensions {
 
@@ -41,13 +41,11 @@ class TYEToggleAnimation : public TYBehaviour {
   Ref<AudioClip> sound1, sound2;
 
  private:
-  void OnEnabled();
+  void OnEnabled() { opening.Stand(!closed); }
   void OnStarted();
   void HandlePointerClick();
-  void ShowAtRest();
-  const std::string& State() const { return closed ? AnimationName2 : AnimationName1; }
 
-  bool started = false;
+  AnimatedOpening opening;
 };
 
 // A clapper board: presses lift its top and put it down again.
