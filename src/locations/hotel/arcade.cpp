@@ -187,6 +187,12 @@ void TYCHammerGame::OnStarted() {
   ShowRows(0);
   hitPoint->OnDraggableDragOverMe.Add(*this, &TYCHammerGame::HandleDragEnter);
   SetOpen(*hitPoint, true);
+  for (auto& touch : GetComponentsBelow<TYClickableObject>()) touch->OnPointerUp.Add(*this, &TYCHammerGame::HandlePoke);
+}
+
+void TYCHammerGame::HandlePoke() {
+  auto pad = hitPoint->Collider();
+  if (!hammer && pad && pad->IsEnabled()) Strike();
 }
 
 void TYCHammerGame::ShowRows(int count) {

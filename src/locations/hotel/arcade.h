@@ -65,7 +65,8 @@ class TYCWhackGame : public TYBehaviour {
   RoutineHandle swing;
 };
 
-// The strength tester. A mallet that is held over its pad strikes, and as many rows light up as luck will have it.
+// The strength tester. A mallet that is held over its pad strikes, and as many rows light up as luck will have it. So
+// does a finger on any TYClickableObject below.
 class TYCHammerGame : public TYBehaviour {
  public:
   Ref<Extensions::TYEInstantiateParticleSystem> starPart, smokePart, smoke1Part, smoke2Part;
@@ -84,6 +85,7 @@ class TYCHammerGame : public TYBehaviour {
  private:
   void OnStarted();
   void HandleDragEnter(TYSocket&, TYDraggableObject& mallet, Vector2);
+  void HandlePoke();
   Routine YHit(Ref<TYDraggableObject> mallet);
   void Strike();
   Routine YPlay(int num);

@@ -1,6 +1,9 @@
 #include "locations/hotel/piano_and_wheel.h"
 
+#include "core/rooms/camera_manager.h"
+#include "core/touch/clickable.h"
 #include "engine/effects/particle_system.h"
+#include "engine/physics/collider.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
 namespace Tillory::Custom::Hotel {
@@ -11,6 +14,25 @@ void TYCPianoKey::OnStarted() {
 }
 
 void TYCPianoKey::OnPointerDown(Sender, Vector2) {
+  if (auto last = std::exchange(reached, *this)) last->Light(false);
+  Sound();
+}
+
+void TYCPianoKey::OnPointerHold(Sender, Vector2 finger) {
+  if (std::ranges::count(TYCameraManager::Instance()->GetCurrentObjects(), Clickable()) > 1) return;  // whose is it?
+  for (auto& key : transform.Parent()->GetComponentsBelow<TYCPianoKey>()) {
+    auto box = key->GetComponent<Collider>();
+    if (!reached || key == reached || !box || !box->Contains(finger)) continue;
+    std::exchange(reached, key)->Light(false);
+    key->Sound();
+  }
+}
+
+void TYCPianoKey::OnPointerUp(Sender, Vector2) {
+  if (auto last = std::exchange(reached, nullptr)) last->Light(false);
+}
+
+void TYCPianoKey::Sound() {
   PlaySound(sound, {.is3D = true, .target = transform});
   Light(true);
 }

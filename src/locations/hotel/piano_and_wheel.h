@@ -10,7 +10,8 @@ class TYEInstantiateParticleSystem;
 
 namespace Tillory::Custom::Hotel {
 
-// A key of a piano: it sounds once, and glows as long as a finger lies on it.
+// A key of a piano: it sounds once, and glows as long as a finger lies on it. A finger that slides on plays those
+// beside it, too.
 class TYCPianoKey : public TYInteractive {
  public:
   Ref<Extensions::TYEInstantiateParticleSystem> ps;
@@ -20,11 +21,15 @@ class TYCPianoKey : public TYInteractive {
 
  protected:
   void OnPointerDown(Sender sender, Vector2 position) override;
-  void OnPointerUp(Sender, Vector2) override { Light(false); }
+  void OnPointerHold(Sender sender, Vector2 finger) override;
+  void OnPointerUp(Sender sender, Vector2 finger) override;
 
  private:
   void OnStarted();
+  void Sound();
   void Light(bool isPressed);
+
+  Ref<TYCPianoKey> reached;  // by the finger that pressed this one
 };
 
 // Points at the finger that holds it.

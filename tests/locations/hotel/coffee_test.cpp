@@ -6,6 +6,7 @@ namespace Tillory::Test {
 TEST_F(Hotel, TheCoffeeMachineFillsACupThatStandsBelowIt) {
   auto coffee = [] { return Get<Extensions::TYEFoodItem>("CoffeeCup1").currentState; };
   Go("Restaurant");
+  Carry("CoffeeCup4", "Table");
   Tap("CoffeeMaker");
   EXPECT_FALSE(Heard("pour"));
   Carry("CoffeeCup1", "Spout");

@@ -104,6 +104,13 @@ TEST_F(GameRoom, TheTowerLightsAsManyRowsAsTheStrikeWasStrong) {
   Hold("Hammer", "Pad", 1);  // either will do
   EXPECT_NE(Text("Points"), "000");
   EXPECT_TRUE(WaitUntil([] { return Text("Points") == "000"; }));
+  Wait(0.5f);
+  for (auto part : {"Base", "Column"}) {
+    Tap(part);  // and so will a finger
+    Wait(0.2f);
+    EXPECT_NE(Text("Points"), "000");
+    EXPECT_TRUE(WaitUntil([] { return Text("Points") == "000"; }));
+  }
 }
 
 TEST_F(GameRoom, TheCannonFiresThreeToSixBallsAndHitsItsTargets) {
@@ -142,6 +149,12 @@ TEST_F(GameRoom, TheWheelPointsAtTheFingerAndAKeyGlowsUnderIt) {
   Tap("Key3");
   EXPECT_TRUE(Heard("note-3"));
   EXPECT_FALSE(Thing("Key3/Lit").IsActiveSelf());
+  Keep("Key2", Position("Key6"));
+  for (auto note : {"note-2", "note-3", "note-4", "note-5", "note-6"}) EXPECT_TRUE(Heard(note));
+  EXPECT_TRUE(Thing("Key6/Lit").IsActiveSelf());
+  EXPECT_FALSE(Thing("Key2/Lit").IsActiveSelf());
+  LetGo();
+  EXPECT_FALSE(Thing("Key6/Lit").IsActiveSelf());
 }
 
 }
