@@ -1,0 +1,116 @@
+#include "core/toys/draggable.h"
+#include "engine/drawing/sprite_renderer.h"
+#include "tests/fixtures/played_app.h"
+
+namespace Tillory::Test {
+using namespace Core;
+
+class ContestHallway : public PlayedApp {
+ protected:
+  ContestHallway() : PlayedApp("beauty-contest") { Go("Hallway"); }
+
+  static std::string ShownPage(std::initializer_list<std::string_view> names) {
+    std::string shown;
+    for (auto name : names) {
+      if (std::abs(Thing(name).transform.LocalPosition().y) < 1) shown += name;
+    }
+    return shown;
+  }
+  static std::string Goods() {
+    return ShownPage({"BasketsPage1", "BasketsPage2", "WrappingsPage1", "WrappingsPage2", "BoxesPage1", "BoxesPage2",
+                      "BowsPage1", "BowsPage2"});
+  }
+  static int Wheel() { return static_cast<int>(std::lround(Thing("KindWheel/Disc").transform.LocalAngle())) % 360; }
+  void Turn(const Which& button) {
+    Tap(button);
+    Wait(0.7f);
+  }
+};
+
+TEST_F(ContestHallway, TheCabinetLeadsThroughItsGoodsInARing) {
+  const std::pair<const char*, std::pair<const char*, int>> steps[]{
+      {"GoodsBack", {"BowsPage2", 270}},     {"GoodsNext", {"BasketsPage1", 0}},
+      {"GoodsNext", {"BasketsPage2", 0}},    {"GoodsNext", {"WrappingsPage1", 90}},
+      {"GoodsBack", {"BasketsPage2", 0}},    {"KindWheel", {"WrappingsPage1", 90}},
+      {"KindWheel", {"BoxesPage1", 180}},    {"KindWheel", {"BowsPage1", 270}},
+      {"KindWheel", {"BasketsPage1", 0}},    {"GoodsNext", {"BasketsPage2", 0}},
+      {"KindWheel", {"WrappingsPage1", 90}},
+  };
+  EXPECT_EQ(Goods(), "BasketsPage1");
+  for (auto& [button, result] : steps) {
+    Turn(button);
+    EXPECT_EQ(Goods(), result.first);
+    EXPECT_EQ(Wheel(), result.second);
+  }
+  Tap("GoodsNext");
+  Tap("GoodsNext");
+  Wait(0.7f);
+  EXPECT_EQ(Goods(), "WrappingsPage2") << "no second press on the way";
+  Tap("KindWheel");
+  Restart();
+  EXPECT_EQ(Goods(), "BasketsPage1");
+  EXPECT_EQ(Wheel(), 0);
+}
+
+TEST_F(ContestHallway, FlowersAndABowGoIntoWrapping) {
+  Turn("KindWheel");
+  Carry("Wrapping1Shelf", At(-12, 1));
+  Carry("DaisyBucket", At(-15, 1));
+  Carry("Daisy1", "Wrapping1a/Flowers");
+  Wait(0.3f);
+  EXPECT_TRUE(IsIn("Daisy1", "Wrapping1a"));
+  Restart();
+  EXPECT_TRUE(IsIn("Daisy1", "Wrapping1a"));
+  EXPECT_TRUE(CanTouch("Daisy1"));
+}
+
+TEST_F(ContestHallway, AStickerCabinetIsARingOfPages) {
+  auto page = [] { return ShownPage({"StickerPage1", "StickerPage2", "StickerPage3"}); };
+  EXPECT_EQ(page(), "StickerPage1");
+  for (auto shown : {"StickerPage3", "StickerPage2", "StickerPage1"}) {
+    Tap("StickersBack");
+    EXPECT_EQ(page(), shown);
+  }
+  for (auto shown : {"StickerPage2", "StickerPage3", "StickerPage1"}) {
+    Tap("StickersNext");
+    EXPECT_EQ(page(), shown);
+  }
+}
+
+TEST_F(ContestHallway, TheShopsLogosAnswer) {
+  auto colour = [] { return Get<SpriteRenderer>("FlowerLogo/Flower2").color; };
+  Color first = colour();
+  Tap("FlowerLogo");
+  Tap("FlowerLogo");
+  Wait(0.5f);
+  EXPECT_NEAR(colour().b, 0x41 / 255.f, 0.01f) << "no second press while it fades";
+  for (int taps = 0; taps < 4; ++taps) {
+    Tap("FlowerLogo");
+    Wait(0.5f);
+  }
+  EXPECT_EQ(colour(), first);
+
+  auto lean = [] { return Thing("MakeUpLogo/Sign").transform.LocalAngle(); };
+  Tap("MakeUpLogo");
+  Wait(0.2f);
+  EXPECT_GT(lean(), 5);
+  Restart();
+  EXPECT_EQ(lean(), 0);
+  Tap("MakeUpLogo");
+  EXPECT_TRUE(WaitUntil([&] { return lean() > 345 && lean() < 355; })) << "and to the other side";
+  EXPECT_TRUE(WaitUntil([&] { return lean() == 0; }));
+}
+
+TEST_F(ContestHallway, AWinnersPictureSwings) {
+  Go("Square");
+  auto lean = [] { return Thing("Winner2").transform.LocalAngle(); };
+  for (int tap : {1, 2}) {
+    Tap("Winner2");
+    EXPECT_TRUE(WaitUntil([&] { return lean() > 340 && lean() < 344; }, 1)) << tap;
+    EXPECT_TRUE(WaitUntil([&] { return lean() > 14 && lean() < 18; }, 1)) << tap;
+    EXPECT_TRUE(WaitUntil([&] { return lean() == 0; }, 1)) << tap;
+    Wait(0.1f);
+  }
+}
+
+}
