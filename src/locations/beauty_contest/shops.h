@@ -1,5 +1,6 @@
 #pragma once
 #include "core/interactive.h"
+#include "core/pool/references.h"
 #include "core/touch/tap_block.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/sound/audio_clip.h"
