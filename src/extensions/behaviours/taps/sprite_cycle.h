@@ -20,9 +20,9 @@ class SpriteCycle : public TYBehaviour {
  protected:
   SpriteCycle() = default;
   virtual Ref<TYClickableObject> Button();  // its own
+  virtual void OnStarted();
 
  private:
-  void OnStarted();
   void HandlePointerDown();
 };
 
