@@ -263,6 +263,28 @@ TEST_F(Rides, WhoSitsInTheMountainIsStillThereAfterwardsAndNobodyElse) {
   EXPECT_FALSE(IsIn("CH_ParkClown", "Hollow"));
 }
 
+TEST_F(Rides, ARainbowComesAfterRainAndAfterTheSplashAndAFingerDrawsStarsOnIt) {
+  Go("BoatRide");
+  Tap("StartBoat");
+  Wait(9);
+  EXPECT_FALSE(Thing("Rainbow").IsActive());
+  Wait(2);
+  EXPECT_TRUE(Thing("Rainbow").IsActive());
+  Wait(18);
+  for (float seconds : {1.f, 19.f}) {  // or until it has gone
+    SCOPED_TRACE(seconds);
+    EXPECT_FALSE(Thing("Rainbow").IsActive());
+    Tap("RainCloud");
+    Wait(2);
+    auto stars = [] { return Thing("DrawnStars").transform.ChildCount(); };
+    EXPECT_EQ(stars(), 0);
+    Press("Rainbow/Bow", seconds);
+    EXPECT_EQ(stars(), seconds < 2 ? 1 : 0);
+    Wait(17);
+    EXPECT_EQ(stars(), 0);
+  }
+}
+
 // ---- The cannon
 
 TEST_F(Rides, TheCannonShootsACometOncePerPress) {
