@@ -141,8 +141,9 @@ static Ref<TYDraggableObject> Toy(const Contact& contact) {
 }
 
 void TYCFrosk1GroundParticleSystem::OnContactBegan(const Contact& contact) {
+  constexpr float slowestFall = 1;  // or all that stands there would show it after each start
   auto toy = Toy(contact);
-  if (!toy || !Needs(ps, "ps")) return;
+  if (!toy || contact.relativeVelocity.Length() < slowestFall || !Needs(ps, "ps")) return;
   auto& effect = Copy(*ps, Vector3(toy->WorldPosition()), ps->transform.Rotation(), &transform);
   effect.SetDoNotSave(neverSaved);
   effect.SetActive(true);

@@ -59,6 +59,23 @@ TEST_F(ParkGate, ALeverTurnsDayIntoNightAndOnlySceneryIsDark) {
   EXPECT_FALSE(IsDark("Gate", "Wall"));
 }
 
+TEST_F(ParkGate, TheLawnPuffsWhereSomebodyLands) {
+  auto puffs = [] {
+    auto effects = Thing("Walls/Line").GetComponentsBelow<TYCFrosk1DestroyDeadPS>();
+    return std::ranges::count_if(
+        effects, [](auto& puff) { return Distance(puff->WorldPosition(), Position("CH_ParkMother")) < 0.1f; });
+  };
+  for (bool isRestored : {false, true}) {
+    SCOPED_TRACE(isRestored);
+    if (isRestored) Restart();
+    EXPECT_EQ(puffs(), 0);
+    Carry("CH_ParkMother", At(1, 5));
+    EXPECT_TRUE(WaitUntil([&] { return puffs() == 1; }, 2));
+    Wait(2);
+    EXPECT_EQ(puffs(), 0);
+  }
+}
+
 TEST_F(ParkGate, FireworksAreThereWhileSomebodyLooks) {
   Go("Fairground");
   EXPECT_FALSE(Thing("Rockets").IsActive());
