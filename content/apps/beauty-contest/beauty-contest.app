@@ -7,4 +7,10 @@ like start/main
 - Studio  studio  at 270 0
 - Stage  stage  at 340 0
     Things/Platforms/TYCBeautyContestStageContestManager playButton1={target=MainMenu/Play/TYRoomNavigator}
+    Things/UpperLift/StageLift/TYCBeautyContestElevator elevatorProproom={target=Wardrobe/Things/LowerLift/WardrobeLift/Opening/Car}
+        rElevatorPositionUpProp={target=Wardrobe/Things/LowerLift/WardrobeLift/Opening/Up/Transform}
+        rElevatorPositionDownProp={target=Wardrobe/Things/LowerLift/WardrobeLift/Opening/Down/Transform}
+        rElevatorContentsPlaceholderProp={target=Wardrobe/Things/LowerLift/WardrobeLift/Opening/Car/Place/Transform}
+        rButtonProproom={target=Wardrobe/Things/LowerLift/WardrobeLift/LiftButton/TYClickableObject}
+        goToStage={target=Wardrobe/Things/LowerLift/WardrobeLift/AfterTheLift}
 - Wardrobe  wardrobe  at 410 0
