@@ -4,6 +4,7 @@
 #include "core/pick.h"
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
+#include "core/rooms/room.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sorting_group.h"
 #include "engine/drawing/sprite.h"
@@ -144,13 +145,19 @@ void FruitGame::SetListeners(bool value) {
   cameras->onPointerUp.Add(*this, &FruitGame::HandleMouseUp);
 }
 
+// Nobody plays on from another room.
+bool FruitGame::IsSeen() const {
+  auto room = GetComponentAbove<TYRoom>();
+  return !room || room->IsInThisRoom();
+}
+
 void FruitGame::HandleMouseDown() {
   StopRoutine(bootRoutine);
   bootRoutine = StartRoutine(YFollowMouse());
 }
 
 Routine FruitGame::YFollowMouse() {
-  while (boot) {
+  while (boot && IsSeen()) {
     float x = TYCameraManager::Instance()->GameCamera().ScreenToWorld(Touches::Pointer()).x;
     boot->SetPosition({std::clamp(x, -xSpawnLimit, xSpawnLimit), boot->Position().y, 0});
     co_await NextFrame();
@@ -161,7 +168,7 @@ Routine FruitGame::YCandySpawner() {
   int mine = ++round;
   while (isPlaying && round == mine && Needs(candySpawnRate, "candySpawnRate")) {
     bool isCoal = Random::Range(0, 100) < chanceToSpawnCoal;
-    SpawnItem(isCoal ? *coal : *candy, isCoal);
+    if (IsSeen()) SpawnItem(isCoal ? *coal : *candy, isCoal);
     co_await Seconds(candySpawnRate);
   }
 }

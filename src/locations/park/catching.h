@@ -123,6 +123,7 @@ class FruitGame : public Behaviour {
  private:
   void OnCreated();
   void OnStarted();
+  bool IsSeen() const;
   void HandleMouseDown();
   void HandleMouseUp() { StopRoutine(bootRoutine); }
   Routine YFollowMouse();

@@ -19,8 +19,9 @@ namespace Tillory::Custom {
 
 float TYCFrosk1HammerGameAim::Power() const {
   float way = Distance(Vector2(limit_lower->Position()), Vector2(limit_upper->Position()));
-  return Needs(way, "the way between its limits") ? Distance(Vector2(transform.Position()), Vector2(limit_lower->Position())) / way
-                                                  : 0;
+  return Needs(way, "the way between its limits")
+             ? Distance(Vector2(transform.Position()), Vector2(limit_lower->Position())) / way
+             : 0;
 }
 
 void TYCFrosk1HammerGameAim::StartMove() {
@@ -100,19 +101,19 @@ void TYCFrosk1HammerGameHammer::OnPointerHold(Sender sender, Vector2 position) {
   Vector2 least = limit_left->Position(), most = limit_right->Position();
   SetWorldPosition({std::clamp(WorldPositionX(), least.x, std::max(least.x, most.x)),
                     std::clamp(WorldPositionY(), least.y, std::max(least.y, most.y))});
+  Tilt(hitSocket ? overHitareaRotation : defaultRotation);  // as it grows in the hand, it is turned upright
 }
 
 void TYCFrosk1HammerGameHammer::OnOverSocketEnter(TYDraggableObject& sender, TYSocket& socket) {
   TYInteractive::OnOverSocketEnter(sender, socket);
+  if (defaultPlace == Ref(socket)) return;
   hitSocket = socket;
-  Tilt(overHitareaRotation);
   PlaySound(prepareSound);
 }
 
 void TYCFrosk1HammerGameHammer::OnOverSocketExit(TYDraggableObject& sender, TYSocket& socket) {
   TYInteractive::OnOverSocketExit(sender, socket);
   hitSocket = nullptr;
-  Tilt(defaultRotation);
 }
 
 void TYCFrosk1HammerGameHammer::Tilt(float degrees) { Draggable()->Sprites()->transform.SetAngle(degrees); }
@@ -124,7 +125,7 @@ void TYCFrosk1HammerGameHammer::OnPointerUp(Sender sender, Vector2 position) {
 }
 
 bool TYCFrosk1HammerGameHammer::Hit() {
-  if (!hitSocket || hitSocket == defaultPlace) return false;
+  if (!hitSocket) return false;
   hitSocket->DiscardAll();
   Tilt(0);
   hitSocket->Receive(Draggable());

@@ -1,6 +1,7 @@
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "core/toys/sprites.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/drawing/world_text.h"
@@ -55,6 +56,17 @@ TEST_F(Midway, ABlowShowsHowHighTheMarkerWas) {
   EXPECT_NEAR(aim.Power(), 0, 0.01f);
   Carry("Hammer", "Pad");  // it can be struck again
   EXPECT_TRUE(WaitUntil([&] { return score.IsHit(); }, 1));
+}
+
+TEST_F(Midway, TheHammerIsRaisedOverItsPadAlone) {
+  for (auto [place, angle] : {std::pair{"Pad", 325.f}, {"Tester", 0.f}, {"Rack", 0.f}}) {
+    SCOPED_TRACE(place);
+    Keep("Hammer", Position(place));
+    Wait(0.5f);
+    EXPECT_NEAR(Get<TYDraggableObject>("Hammer").Sprites()->transform.Angle(), angle, 0.1f);
+    LetGo();
+    Wait(1);
+  }
 }
 
 TEST_F(Midway, TheHammerGoesBackToItsRackAndIsTheOnlyOne) {

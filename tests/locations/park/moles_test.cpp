@@ -170,4 +170,18 @@ TEST_F(ParkGames, TenCandiesFillTheJarAndAKnobBeginsAnew) {
   }
 }
 
+TEST_F(ParkGames, ItRainsNoCandyWhileNobodyLooks) {
+  Go("CandyCatch");
+  Tap("CandyCatch/Booth/Start");
+  auto falling = [] { return Thing("CandyRain").transform.ChildCount() - 2; };  // and what is copied
+  Wait(3);
+  EXPECT_GT(falling(), 1);
+  Go("Arcade");
+  Wait(6);
+  EXPECT_EQ(falling(), 0);
+  Go("CandyCatch");
+  Wait(3);
+  EXPECT_GT(falling(), 1);
+}
+
 }
