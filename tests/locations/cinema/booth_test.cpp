@@ -1,6 +1,8 @@
 #include "core/toys/draggable.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "engine/effects/particle_system.h"
 #include "extensions/stacking/stackable.h"
+#include "locations/cinema/curtains.h"
 #include "locations/cinema/projector.h"
 #include "tests/fixtures/played_app.h"
 
@@ -34,6 +36,7 @@ TEST_F(CinemaBooth, TheProjectorRunsOnlyWithAReelInItsShutCaseAndGoesOnAfterARes
   }
   Tap("Projector/Case");
   EXPECT_FALSE(Runs()) << "opened";
+  Wait(0.5f);
   EXPECT_FALSE(Turns("LeftReel/Wheel"));
   Tap(projector);
   Wait(0.1f);
@@ -178,6 +181,76 @@ TEST_F(CinemaBooth, CurtainsTakeNoTapOnTheirWayAndStayAsTheyAre) {
   Tap("WindowCurtains");
   Wait(1.1f);
   EXPECT_NEAR(width(), open, 0.01f);
+}
+
+TEST_F(CinemaBooth, CurtainsThatAreToDrawAsideDoSoAtEachStart) {
+  auto width = [] { return Thing("WindowCurtains/Left").transform.LocalScale().x; };
+  Thing("WindowCurtains").AddComponent<Extensions::TYCCinemaCurtainFixer>();
+  Wait(1.1f);
+  float open = width();
+  Tap("WindowCurtains");
+  Wait(1.1f);
+  Restart();
+  EXPECT_GT(width(), open + 0.3f) << "on the way";
+  Wait(1.1f);
+  EXPECT_NEAR(width(), open, 0.01f);
+  Tap("WindowCurtains");
+  Wait(1.1f);
+  EXPECT_NEAR(width(), 1, 0.01f) << "the first tap shuts them";
+}
+
+TEST_F(CinemaBooth, TheSafeOpensAtTheThirdTapAndItsTeddyCanBeReachedOnlyThen) {
+  constexpr const char* safe = "Safe/Safe";
+  auto tapThrough = [&](const std::string& expected) {
+    for (char isOpen : expected) {
+      Tap(safe);
+      Wait(0.5f);
+      EXPECT_EQ(Thing("Works/OpenLeaf").IsActive(), isOpen == 'o');
+      EXPECT_EQ(CanTouch("SafeTeddy"), isOpen == 'o');
+    }
+  };
+  tapThrough("--o---o");
+  Restart();
+  EXPECT_TRUE(CanTouch("SafeTeddy"));
+  tapThrough("-");
+  Restart();
+  tapThrough("--o");
+}
+
+TEST_F(CinemaBooth, AShutChestTakesNothingAndStaysShut) {
+  constexpr const char* chest = "Chest/Chest";
+  auto takesToy = [&] {
+    Carry("Torch", At(0, 2.9f));
+    Wait(1.5f);
+    bool isIn = IsIn("Torch", chest);
+    if (isIn) Carry("Torch", At(2.4f, 0.6f)), Wait(1);
+    return isIn;
+  };
+  EXPECT_TRUE(takesToy());
+  Tap(chest);
+  Tap(chest);
+  Wait(1.1f);
+  EXPECT_FALSE(CanTouch("Microphone"));
+  EXPECT_FALSE(takesToy());
+  Restart();
+  EXPECT_FALSE(CanTouch("Microphone"));
+  Tap(chest);
+  Wait(1.1f);
+  EXPECT_TRUE(CanTouch("Microphone"));
+  EXPECT_TRUE(takesToy());
+}
+
+TEST_F(CinemaBooth, AFireBowlBurnsAtFirstAndIsThenAsItWasLeft) {
+  auto burns = [] { return Get<ParticleSystem>("LeftBowl").IsPlaying(); };
+  Go("LeftBowl");
+  EXPECT_TRUE(burns());
+  Tap("LeftBowl");
+  EXPECT_FALSE(burns());
+  Restart();
+  EXPECT_FALSE(burns());
+  Tap("LeftBowl");
+  Restart();
+  EXPECT_TRUE(burns());
 }
 
 }
