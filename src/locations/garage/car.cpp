@@ -72,9 +72,13 @@ void TYCGarageCarTire::PutAt(Transform& floor, Vector2 place) {
   transform.SetLocalAngle(0);
   SetScale({-1, 1});
   SetWorldPosition(place);
-  if (clickable) clickable->UpdateSorting(TYUtilities::GetOrderByY(place.y), SpriteLayer::S_INTERACTIVE);
+  SortAt(place.y);
   curentRoom = CurrentRoomName();
   UpdateZones(true);
+}
+
+void TYCGarageCarTire::SortAt(float height) {
+  if (clickable) clickable->UpdateSorting(TYUtilities::GetOrderByY(height), SpriteLayer::S_INTERACTIVE);
 }
 
 Ref<Transform> TYCGarageCarTire::Road() const {
@@ -218,15 +222,18 @@ bool TYCGarageCarTire::IsLifted() const {
   return drivable && !drivable->IsEnabled();
 }
 
+static constexpr float onLift = 0.55f;
+
 void TYCGarageCarTire::Lift() {
   if (auto drivable = GetComponent<Extensions::TYEDrivable>()) drivable->SetEnabled(false);
   Tween::MoveTo(object, {.y = 1.25f, .time = 0.2f, .easetype = Ease::linear});
+  SortAt(onLift);  // also after a restart, or else the lift would hide its wheels
   SetWheelsLoose(true);
 }
 
 void TYCGarageCarTire::Unlift() {
   if (auto drivable = GetComponent<Extensions::TYEDrivable>()) drivable->SetEnabled(true);
-  Tween::MoveTo(object, {.y = 0.55f, .time = 0.2f, .easetype = Ease::linear});
+  Tween::MoveTo(object, {.y = onLift, .time = 0.2f, .easetype = Ease::linear});
   SetWheelsLoose(false);
 }
 

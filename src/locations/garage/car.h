@@ -71,6 +71,7 @@ class TYCGarageCarTire : public TYBehaviour {
   void WheelSocket_OnReceivedObject(TYSocket& socket, TYDraggableObject& wheel);
   void WheelSocket_OnRemovedObject();
   void UpdateZones(bool alsoLeft);
+  void SortAt(float height);  // as if it stood there
   void ShowAnyHazard();
   void MeetHazard(Vector2 finger);
   void BreakDown(TYCGarageCarWheel& wheel, Vector2 finger);

@@ -40,7 +40,7 @@ class TYCGarageCarWasher : public TYBehaviour, public ICarSpot {
   Ref<SceneObject> washOn, soapOn, scrubOn, rinseOn, dryerOn;  // which step it is
   [[needed]] Ref<SceneObject> startButtonOff;                  // the lid over the start button; blinks without water
   Ref<SceneObject> dummyClick;                                 // shows while a station works
-  Ref<Animator> place;  // where the car goes; says so when there is none
+  Ref<Animator> place;                                         // where the car goes; says so when there is none
 
   bool TakeCar(TYCGarageCarTire& car) override;
   void LetCarGo(TYCGarageCarTire& car) override;

@@ -107,8 +107,13 @@ TEST_F(Driving, TheTowTruckPutsABrokenCarOnTheLiftOnceNoOtherIsInTheGarage) {
   Wait(2);
   EXPECT_LT(Distance(Position("Compact"), place), 0.01f);
   Tap("LiftLever");
-  Wait(1);
-  EXPECT_NEAR(Position("Compact").y, 1.25f, 0.01f);
+  for (bool isRestarted : {false, true}) {
+    SCOPED_TRACE(isRestarted);
+    if (isRestarted) Restart();
+    Wait(1);
+    EXPECT_NEAR(Position("Compact").y, 1.25f, 0.01f);
+    EXPECT_GT(Get<SortingGroup>("Compact").sortingOrder, Get<SortingGroup>("LiftPlatform").sortingOrder);
+  }
 }
 
 TEST_F(Driving, ACarThatIsTowedDuringASaveStandsOnTheRoadAndIsFetchedLater) {
