@@ -212,6 +212,7 @@ void TYCGarageCallCar::HandleGrip(TYClickableObject& clickable, Vector2) {
 void TYCGarageCallCar::TYCGarageCallCar_OnPointerUp(TYClickableObject& clickable, Vector2) {
   auto car = clickable.GetComponent<TYCGarageCarTire>();
   if (!car || car->inCarWash || car->inGarage) return;
+  if (car->WorldPositionY() < 0) return;  // it was sent away under the finger
   if (redButton) redButton->SetActive(false);
   carIsUp = true;
   for (int i = 0; i < std::ssize(cars); ++i) {

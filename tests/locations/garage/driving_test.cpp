@@ -143,9 +143,13 @@ TEST_F(Driving, TheBellCallsOneCarAfterTheOther) {
   EXPECT_NEAR(Position("Compact").x, 94.36f, 0.01f);
   EXPECT_TRUE(Thing("Compact/Outside/BatteryLamp").IsActiveSelf() ||
               WaitUntil([] { return Thing("Compact/Outside/BatteryLamp").IsActiveSelf(); }));
-  ring();
+  Touches::Down(7, TYCameraManager::Instance()->GameCamera().WorldToScreen(Position("Compact") + Vector2{1, 0.9f}));
+  ring();  // also while somebody holds it
+  Touches::Up(7);
+  WaitFrames(2);
   EXPECT_LT(Position("Compact").y, 0);
   ring();
+  EXPECT_NEAR(Position("Compact").x, 94.36f, 0.01f);
   PutCar("Compact", "Garage", {321, 0.6f});
   ring();
   EXPECT_NEAR(Position("Camper").x, 94.36f, 0.01f);
