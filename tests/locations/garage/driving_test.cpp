@@ -213,6 +213,25 @@ TEST_F(Driving, LetGoNearASpotACarRollsOntoItAndTheLiftKnowsIt) {
   EXPECT_FALSE(lift.car);
 }
 
+TEST_F(Driving, WhatIsLetGoBeforeACarIsNeverHiddenByIt) {
+  const std::pair<const char*, Vector2> places[] = {{"Garage", {321.03f, 0.55f}},
+                                                    {"Road", {94.36f, 0.8f}},
+                                                    {"CarWash", {455.7f, 1.2f}},
+                                                    {"PaintShop", {188.92f, 1.2f}}};
+  for (auto& [room, place] : places) {
+    Go(room);
+    PutCar("Compact", room, place);
+    Put("toys/duck", place + Vector2{0, 3}, Text(room, "Duck"));
+    Wait(1);
+    for (float height : {0.4f, 0.9f, 1.45f, 2.f}) {
+      SCOPED_TRACE(Text(room, " ", height));
+      Carry(Text(room, "Duck"), Vector2{place.x, height});
+      Wait(1);
+      EXPECT_TRUE(CanTouch(Text(room, "Duck")));
+    }
+  }
+}
+
 TEST_F(Driving, APumpThatIsLeftInTheMiddleOfAStrokeIsAtRestAndTheWheelFlat) {
   Go("Garage");
   Vector3 handle = Thing("Pump/Sprites/Handle").transform.LocalPosition();
