@@ -1,6 +1,7 @@
 #include "locations/beauty_contest/shops.h"
 
 #include "core/motions.h"
+#include "core/pool/click_spawner.h"
 #include "core/reports/logging.h"
 #include "core/rest.h"
 #include "core/touch/clickable.h"
@@ -178,6 +179,12 @@ Routine TYCBeautyContestCategoryCabinetController::Slide(Ref<SceneObject> outgoi
   StartRoutine(MoveLocalTo(incoming, {0, 0}, moveDuration));
   co_await MoveLocalTo(outgoing, {way, 0}, moveDuration);
   if (outgoing && outgoing != incoming) outgoing->transform.SetLocalPosition(away);
+}
+
+void TYCBeautyContestClickSpawnerEmptySprite::OnStarted() {
+  spriteToDisable->SetEnabled(spawner->AvailItemsCount() > 0);
+  spawner->OnRanOutOfItems.Add(*this, &TYCBeautyContestClickSpawnerEmptySprite::HandleRanOutOfItems);
+  spawner->OnHaveItemsAgain.Add(*this, &TYCBeautyContestClickSpawnerEmptySprite::HandleHaveItemsAgain);
 }
 
 }

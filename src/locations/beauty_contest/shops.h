@@ -7,6 +7,7 @@
 
 namespace Tillory::Core {
 class TYClickableObject;
+class TYClickSpawner;
 }
 namespace Tillory::Extensions {
 class TYEInstantiateParticleSystem;
@@ -123,6 +124,18 @@ class TYCBeautyContestCategoryCabinetController : public TYBehaviour {
   std::vector<Category> categories;  // those that have pages
   size_t categoryIndex = 0, pageIndex = 0;
   RoutineHandle sliding;
+};
+
+// What sticks out of a box shows only while there is something in it.
+class TYCBeautyContestClickSpawnerEmptySprite : public TYBehaviour {
+ public:
+  [[needed]] Ref<TYClickSpawner> spawner;
+  [[needed]] Ref<SpriteRenderer> spriteToDisable;
+
+ private:
+  void OnStarted();
+  void HandleRanOutOfItems() { spriteToDisable->SetEnabled(false); }
+  void HandleHaveItemsAgain() { spriteToDisable->SetEnabled(true); }
 };
 
 }

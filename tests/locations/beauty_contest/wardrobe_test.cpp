@@ -1,3 +1,4 @@
+#include "core/toys/draggable.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "tests/fixtures/played_app.h"
 
@@ -84,6 +85,21 @@ TEST_F(ContestWardrobe, ClosetCurtainsShutAndOpenAlsoWhenTheyAreLeftInBetween) {
   Wait(1);
   EXPECT_FALSE(isShut());
   EXPECT_TRUE(CanTouch("VelvetSuit"));
+}
+
+TEST_F(ContestWardrobe, ATissueSticksOutOfTheBoxUntilTheLastOneIsOut) {
+  Go("Wardrobe");
+  auto sticksOut = [] { return Get<SpriteRenderer>("TissueBox/Next").IsEnabled(); };
+  for (float x : {6.5f, 7.5f, 9.5f}) {
+    EXPECT_TRUE(sticksOut());
+    Carry("TissueBox", At(x, 0.5f));
+  }
+  EXPECT_FALSE(sticksOut());
+  Restart();
+  EXPECT_FALSE(sticksOut());
+  Get<TYDraggableObject>("Tissue2").DestroyMe();
+  Wait(0.1f);
+  EXPECT_TRUE(sticksOut());
 }
 
 }
