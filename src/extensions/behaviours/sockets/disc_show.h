@@ -1,0 +1,23 @@
+#pragma once
+#include "core/response.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
+
+namespace Tillory::Extensions {
+
+// The base of sockets in which a disc starts a show: effects, loudspeakers, lights. If the disc has an AudioSource, its
+// clip plays for as long. After a restart the show begins anew, since the socket tells of its disc again.
+class DiscShow : public TYResponse {
+ protected:
+  DiscShow() = default;
+  virtual void StartShow(TYDraggableObject& disc) = 0;
+  virtual void EndShow() = 0;
+  static void SwitchEffects(const std::vector<Ref<TYEInstantiateParticleSystem>>& effects, bool areOn);
+
+  void OnReceivedObject(TYSocket& socket, TYDraggableObject& disc) override;
+  void OnRemovedObject(TYSocket& socket, TYDraggableObject& disc) override;
+
+ private:
+  OwnSound music{*this, {.loop = true}};
+};
+
+}
