@@ -104,4 +104,18 @@ TEST_F(CinemaScreen, TheMachinesTicketsCanBeTakenWheneverTheGameIsLeft) {
   }
 }
 
+// Shut, they keep fingers from what they hide.
+TEST_F(CinemaScreen, CurtainsHideTheScreenUntilTheyAreDrawnOrTheGameStarts) {
+  for (auto* opens : {"ScreenCurtains", "ScreenCurtains/Left", "ScreenCurtains/Right", "a start"}) {
+    SCOPED_TRACE(opens);
+    EXPECT_TRUE(CanTouch("BigScreen/Screen/Start/Button"));
+    Tap("ScreenCurtains");
+    Wait(1.1f);
+    EXPECT_FALSE(CanTouch("BigScreen/Screen/Start/Button"));
+    opens == std::string("a start") ? Restart() : Tap(opens);
+    Wait(1.1f);
+  }
+  EXPECT_TRUE(CanTouch("BigScreen/Screen/Start/Button"));
+}
+
 }
