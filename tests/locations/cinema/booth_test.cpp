@@ -69,6 +69,14 @@ TEST_F(CinemaBooth, AShutCaseKeepsItsReelAlsoAfterARestart) {
   EXPECT_FALSE(IsIn(reel, "Case/Hollow"));
   Carry(reel, "Case/Hollow");
   EXPECT_TRUE(IsIn(reel, "Case/Hollow"));
+
+  Keep(reel, "Case/Hollow");
+  Tap("Projector/Case");  // with a second finger
+  LetGo();
+  Wait(1);
+  EXPECT_FALSE(IsIn(reel, "Case/Hollow"));
+  EXPECT_TRUE(CanTouch(reel));
+  EXPECT_TRUE(Shows("EmptyLid"));
 }
 
 TEST_F(CinemaBooth, AtItsThirdStepItCatchesFireAndRefusesToRunUntilThatIsOut) {
