@@ -1,6 +1,8 @@
 #include "locations/cinema/tap_props.h"
 
-#include "engine/animation/animator.h"
+#include "core/pool/click_spawner.h"
+#include "core/toys/draggable.h"
+#include "core/toys/sprites.h"
 #include "engine/effects/particle_renderer.h"
 #include "engine/effects/particle_system.h"
 #include "engine/physics/collider.h"
@@ -26,6 +28,40 @@ void TYCCinemaPictureOnTheWall::OnPointerDown(Sender, Vector2) {
 
 void TYCCinemaPictureOnTheWall::StopAnim() {
   if (auto anim = GetComponent<Animator>()) anim->Play("Default");
+}
+
+// ---- The box
+
+void TYCCinemaPlayAnim::OnStarted() {
+  if (!std::exchange(firstStart, true)) clickSum = -1;
+  lid.Use(animator ? animator : GetComponent<Animator>());
+  if (spawner && spawner->spawnTarget) lid.AddContents(spawner->spawnTarget->object);
+  lid.Stand(isOpen);
+}
+
+void TYCCinemaPlayAnim::OnPointerDown(Sender, Vector2) {
+  if (lid.IsMoving()) return;
+  ++clickSum;
+  if (isOpen) {
+    Shut();
+  } else if (clickSum >= nrOfClicks) {
+    Open();
+  }
+}
+
+void TYCCinemaPlayAnim::Open() {
+  clickSum = -2;  // the tap that shuts it counts, too
+  lid.Move(isOpen = true, 0.5f);
+  PlaySound(openSound);
+  if (!spawner || !spawner->spawnTarget || spawner->spawnTarget->ChildCount() > 0) return;
+  if (!spawner->GenerateNewItem() || !spawnCustomAngle) return;
+  if (auto pictures = spawner->SpawnedDraggable()->Sprites()) pictures->SetLocalRotation(customAngle);
+}
+
+void TYCCinemaPlayAnim::Shut() {
+  lid.Move(isOpen = false, 0.5f);
+  PlaySound(closeSound);
+  PlaySound(billSpawn);
 }
 
 // ---- The confetti machine

@@ -1,11 +1,14 @@
 #pragma once
 #include "core/interactive.h"
 #include "core/touch/tap_block.h"
+#include "extensions/behaviours/motion/animated_opening.h"
 #include "extensions/behaviours/taps/sprite_cycle.h"
 
 namespace Tillory {
-class Animator;
 class ParticleSystem;
+}
+namespace Tillory::Core {
+class TYClickSpawner;
 }
 
 namespace Tillory::Custom::Cinema {
@@ -28,6 +31,32 @@ class TYCCinemaPictureOnTheWall : public TYInteractive {
   void StopAnim();
 
   TapBlock playing;
+};
+
+// A box that opens only after some taps, and then hands something out. One tap shuts it.
+class TYCCinemaPlayAnim : public TYInteractive {
+ public:
+  Ref<TYClickSpawner> spawner;
+  Ref<AudioClip> openSound, closeSound, billSpawn;  // the last one is heard as it shuts, too
+  int32_t nrOfClicks = 0;                           // these many only rattle it
+  Ref<Animator> animator;                           // or else the one on its object
+  bool canChange = true;                            // only stored
+  int32_t clickSum = 0;                             // -1 when nobody has tapped it yet
+  bool spawnCustomAngle = false;                    // the thing lies askew
+  float customAngle = 0;
+  bool isOpen = false;
+  bool firstStart = false;  // it was seen before
+
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
+ private:
+  void OnEnabled() { lid.Stand(isOpen); }
+  void OnStarted();
+  void Open();
+  void Shut();
+
+  Extensions::AnimatedOpening lid;
 };
 
 // Shoots confetti at a tap, and at the end of each film.
