@@ -1,5 +1,6 @@
 #include "locations/cinema/screen.h"
 
+#include "core/rooms/room.h"
 #include "core/rooms/room_navigator.h"
 #include "engine/video/video_player.h"
 #include "locations/cinema/tap_props.h"
@@ -22,6 +23,11 @@ void TYCCinemaClipPlayer::Pause() {
   videoPlayer->Pause();
   ShowFilm(false);
   ShowPlayButton(true);
+}
+
+void TYCCinemaClipPlayer::ShowFilm(bool isShown) {
+  ClipPlayer::ShowFilm(isShown);
+  if (auto room = GetComponentAbove<TYRoom>()) room->SetMute(isShown);
 }
 
 void TYCCinemaClipPlayer::OnVideoEnd() {

@@ -1,5 +1,6 @@
 #include "locations/cinema/screen.h"
 
+#include "core/rooms/room.h"
 #include "engine/video/video_player.h"
 #include "locations/cinema/ticket_machine.h"
 #include "tests/fixtures/cinema.h"
@@ -12,13 +13,16 @@ class CinemaScreen : public Cinema {
 
   static VideoPlayer& Player() { return Get<VideoPlayer>("BigScreen"); }
   static std::string Film() { return Get<Custom::Cinema::TYCCinemaClipPlayer>("BigScreen").videoName; }
-  static bool IsFresh() { return Get<SpriteRenderer>("BigScreen/Screen/Start/Clapper").IsEnabled() && CanBegin(); }
+  static bool IsFresh() {
+    return Get<SpriteRenderer>("BigScreen/Screen/Start/Clapper").IsEnabled() && CanBegin() && !IsRoomSilent();
+  }
   static bool CanBegin() { return Thing("BigScreen/Screen/Start/Button").IsActive(); }
   void Begin() {
     Tap("BigScreen/Screen/Start/Button");
     Wait(3.3f);
-    EXPECT_TRUE(Player().IsPlaying());
+    EXPECT_TRUE(Player().IsPlaying() && IsRoomSilent());
   }
+  static bool IsRoomSilent() { return Get<TYRoom>("Auditorium").Mute(); }
 };
 
 TEST_F(CinemaScreen, ItShowsWhatTheMachineHasChosenAlsoAfterARestart) {
@@ -85,6 +89,18 @@ TEST_F(CinemaScreen, APausedFilmGoesOnWhereItStood) {
     EXPECT_NEAR(Player().Time(), stood + 0.5f, 0.2f);
     Pause();
     EXPECT_TRUE(IsFresh());
+  }
+}
+
+TEST_F(CinemaScreen, TwoFingersOnItCountOnce) {
+  Begin();
+  Wait(0.5f);
+  const char *stop = "BigScreen/Screen/Stop", *start = "BigScreen/Screen/Start/Button";
+  for (bool plays : {false, true}) {
+    Tap(plays ? start : stop);
+    Tap(plays ? stop : start);
+    Wait(0.5f);
+    EXPECT_EQ(Player().IsPlaying(), plays);
   }
 }
 

@@ -16,7 +16,7 @@ namespace Tillory::Extensions {
 
 void ClipButton::OnPointerDown(Sender, Vector2) {
   auto player = ClipPlayer::Instance;
-  if (!player) return;
+  if (!player || !player->TakePress()) return;
   type == Type::pause ? player->Pause() : player->SetFullScreen(type == Type::fullscreen);
 }
 
@@ -29,8 +29,7 @@ void ClipStarter::OnStarted() {
 
 void ClipStarter::OnPointerDown() {
   auto player = ClipPlayer::Instance;
-  if (coolDown.IsOn() || !Needs(player, "a player in its scene")) return;
-  coolDown.For(0.4f);
+  if (!Needs(player, "a player in its scene") || !player->TakePress()) return;
   playButton->SetCollider(false);
   if (isStarting) return player->ResumeMedia();
   isStarting = true;
@@ -71,6 +70,12 @@ void ClipPlayer::OnStarted() {
     videoPlayer->OnError.Add(*this, &ClipPlayer::HandleErrorReceived);
   }
   ShowFilm(false);
+}
+
+bool ClipPlayer::TakePress() {
+  if (coolDown.IsOn()) return false;
+  coolDown.For(0.4f);
+  return true;
 }
 
 void ClipPlayer::PrepareMedia() {

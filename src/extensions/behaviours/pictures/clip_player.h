@@ -52,6 +52,7 @@ class ClipPlayer : public TYBehaviour {
   bool IsFullScreen() const { return view.IsOn(); }
   void SetFullScreen(bool value);
   virtual void Pause() { StopMedia(); }  // its button, and whoever leaves the room
+  bool TakePress();                      // of any button: false right after another one, as two fingers count once
 
  protected:
   ClipPlayer() = default;
@@ -71,6 +72,7 @@ class ClipPlayer : public TYBehaviour {
 
   Ref<VideoClip> loadedClip;
   RoutineHandle starting;
+  TapBlock coolDown;
   FullView view{*this, &ClipPlayer::LeaveFullView};
 };
 
@@ -98,8 +100,6 @@ class ClipStarter : public TYBehaviour {
   void OnStarted();
   void OnPointerDown();
   void Show(bool hasButton, bool hasIcon);
-
-  TapBlock coolDown;
 };
 
 }
