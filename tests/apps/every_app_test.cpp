@@ -9,12 +9,16 @@
 #include "core/sockets/socket.h"
 #include "core/toys/placement.h"
 #include "engine/drawing/camera.h"
+#include "engine/drawing/sprite.h"
+#include "engine/drawing/sprite_renderer.h"
+#include "engine/drawing/texture.h"
 #include "engine/physics/collider.h"
 #include "engine/sound/audio_source.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/rewards/hearts.h"
 #include "map/gps_map_car.h"
 #include "save/save_manager.h"
+#include "save/travel/share_item.h"
 #include "tests/fixtures/all_rooms.h"
 #include "tests/fixtures/checkout.h"
 #include "tests/fixtures/played_app.h"
@@ -181,6 +185,19 @@ TEST_P(EveryApp, ACarComesTakesSomebodyAlongAndDrivesOff) {
   EXPECT_TRUE(IsIn(guest, "FamilyCar/DriverSeat"));
   Get<Custom::GPSMapCar>("FamilyCar").HideCar();
   EXPECT_TRUE(WaitUntil([&] { return std::abs(Position("FamilyCar").x - middle.x) > 10; }));
+}
+
+TEST_P(EveryApp, LetsPicturesTravelWithTheirThings) {
+  std::set<std::string> left;
+  for (auto& item : Scene::Current().FindAll<TYShareItem>(true)) {
+    if (!item->enabledSharing) continue;
+    for (auto& part : item->GetComponentsBelow<SpriteRenderer>(true)) {
+      auto& picture = part->sprite;
+      if (picture && picture->texture && picture->texture->name.starts_with("SpriteAt")) left.insert(picture->name);
+    }
+  }
+  for (auto& picture : left)
+    ADD_FAILURE() << "other apps won't show " << picture << ": no pictures.list lets it travel";
 }
 
 INSTANTIATE_TEST_SUITE_P(Family, EveryApp, testing::ValuesIn(Family()), [](auto& info) {
