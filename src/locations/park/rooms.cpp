@@ -1,12 +1,21 @@
 #include "locations/park/rooms.h"
 
 #include "core/rooms/camera_manager.h"
+#include "core/rooms/room.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "engine/interface/canvas.h"
 #include "engine/physics/contact.h"
 
 namespace Tillory::Custom {
+
+static void LeadOn(const Component& from, const TYGeneralGameManager::RoomInformations& to, float startLocation,
+                   float delay) {
+  if (auto room = from.GetComponentAbove<TYRoom>())
+    TYCameraManager::Instance()->TakeAlong(room->RoomTag, to, startLocation, delay);
+}
+
+void TYCFrosk1RoomChanger::ChangeRoomToGotoRoom() { LeadOn(*this, goToRoom, startLocation, delay); }
 
 void TYCFrosk1DisableByRoom::OnStarted() {
   TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYCFrosk1DisableByRoom::HandleRoomChanged);
@@ -18,9 +27,7 @@ void TYCFrosk1DisableByRoom::HandleRoomChanged(TYGeneralGameManager::RoomInforma
   }
 }
 
-void TYCFrosk1OnActivateRoomChange::OnEnabled() {
-  TYCameraManager::Instance()->GoToRoom(onActivateRoom, startLocation, delay);
-}
+void TYCFrosk1OnActivateRoomChange::OnEnabled() { LeadOn(*this, onActivateRoom, startLocation, delay); }
 
 void TYCFrosk1InteractiveMenuSetter::OnStarted() {
   if (!heartMenu) heartMenu = TYHeartsUI::Instance();

@@ -9,10 +9,10 @@
 // Small behaviours for rooms and what stands in them.
 namespace Tillory::Custom {
 
-// A door that an animation can open.
+// A door that an animation can open. A child who has left meanwhile isn't called back.
 class TYCFrosk1RoomChanger : public TYRoomNavigator {
  public:
-  void ChangeRoomToGotoRoom() { ChangeRoom(true, false); }
+  void ChangeRoomToGotoRoom();
 };
 
 // Things that are there only while the camera is in their room.
@@ -26,7 +26,7 @@ class TYCFrosk1DisableByRoom : public TYBehaviour {
   void HandleRoomChanged(TYGeneralGameManager::RoomInformations& entered);
 };
 
-// Leads into another room as it is switched on. It begins switched off.
+// Leads into another room as it is switched on, if the camera is still in its own. It begins switched off.
 class TYCFrosk1OnActivateRoomChange : public TYBehaviour {
  public:
   TYGeneralGameManager::RoomInformations onActivateRoom;

@@ -137,6 +137,18 @@ TEST_F(Fairground, TheTentIsOpenWhileSomebodyIsHeldThereAlsoAfterARestart) {
   EXPECT_EQ(Room(), "Midway");
 }
 
+TEST_F(Fairground, WhoHasGoneOnIsntCalledBackByTheTelescopeOrTheTentsBackDoor) {
+  Tap("StarTent");
+  Wait(1);
+  for (auto way : {"Telescope", "BackDoor/Knock"}) {
+    Go("Fairground");
+    Tap(way);
+    Tap("ToSplash");
+    Wait(2);
+    EXPECT_EQ(Room(), "Splash") << way;
+  }
+}
+
 TEST_F(Fairground, AGhostComesWithTheMirrorsLampAndGoesWithIt) {
   auto alpha = [&] { return Get<SpriteRenderer>("Ghost").color.a; };
   Tap("MirrorLamp");
