@@ -42,7 +42,7 @@ Routine TYCCoffeemachine::YMakeCoffee(float delay, Ref<TYEFoodItem> coffee) {
   int missing = std::min(coffee->WholeState() - coffee->currentState, coffee->WholeState());
   for (int left = missing; left >= 0; --left) {
     co_await Seconds(delay / static_cast<float>(missing));
-    if (coffee) coffee->Reset(left);
+    if (coffee && coffee == Cup()) coffee->Reset(left);
   }
   SetPouring(false);
 }

@@ -1,3 +1,4 @@
+#include "core/toys/draggable.h"
 #include "extensions/food/food_item.h"
 #include "tests/fixtures/hotel.h"
 
@@ -23,6 +24,18 @@ TEST_F(Hotel, TheCoffeeMachineFillsACupThatStandsBelowIt) {
   Carry("CoffeeCup1", "Table");
   EXPECT_FALSE(IsIn("CoffeeCup1", "Spout"));
   EXPECT_TRUE(CanTouch("CoffeeCup2"));  // the next one
+}
+
+TEST_F(Hotel, ACupThatThePoolTakesFromTheSpoutStaysEmpty) {
+  Go("Restaurant");
+  Carry("CoffeeCup4", "Table");
+  Carry("CoffeeCup1", "Spout");
+  Tap("CoffeeMaker");
+  Wait(0.2f);
+  Get<Core::TYDraggableObject>("CoffeeCup1").DestroyMe();
+  Wait(3);
+  EXPECT_EQ(Get<Extensions::TYEFoodItem>("CoffeeCup1").currentState, 0);
+  EXPECT_TRUE(CanTouch("CoffeeMaker"));
 }
 
 }
