@@ -91,6 +91,22 @@ TEST_F(Driving, ACarThatBrokeDownStaysInViewAndCoughsWhenItIsTouched) {
   EXPECT_FALSE(CanTouch("Compact/Stalled"));
 }
 
+TEST_F(Driving, TheTelephoneShowsBesideTheBrokenCarFromWhereverThatCame) {
+  constexpr float halfCar = 2.7f, halfTelephone = 0.5f, halfScreen = 8.8f;
+  for (float from : {74.f, 86.f}) {
+    SCOPED_TRACE(from);
+    Go("Road");
+    PutCar("Camper", "Road", {from, 1.2f});
+    ShowHazard("PotHole");
+    DriveTo("Camper", {160 - from, 1.2f});
+    EXPECT_TRUE(Truck().buttonOn);
+    float distance = std::abs(Position("TowCall").x - Position("Camper").x);
+    EXPECT_GT(distance, halfCar + halfTelephone);
+    EXPECT_LT(distance + halfTelephone, halfScreen);
+    Reinstall();
+  }
+}
+
 TEST_F(Driving, TheTowTruckPutsABrokenCarOnTheLiftOnceNoOtherIsInTheGarage) {
   PutCar("PickUp", "Garage", {325, 0.6f});
   BreakDown("Compact");
