@@ -3,6 +3,7 @@
 #include "core/listen_once.h"
 #include "core/motions.h"
 #include "core/touch/clickable.h"
+#include "engine/animation/animator.h"
 #include "engine/time/tween.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "locations/garage/car.h"
@@ -83,6 +84,8 @@ Routine TYCGaragePullUpMachine::OnStarted() {
   if (!Needs(lewer, "its lever") || !Needs(machine, "its platform")) co_return;
   lewer->onEndAnimReached.Add(*this, &TYCGaragePullUpMachine::Lewer_onEndAnimReached);
   lewer->onStartAnimReached.Add(*this, &TYCGaragePullUpMachine::Lewer_onStartAnimReached);
+  if (auto button = GetComponent<TYClickableObject>())
+    button->OnPointerDown.Add(*this, &TYCGaragePullUpMachine::AskForCar);
   ListenOnce(TYSharing::Instance().onAfterLoad, *this, &TYCGaragePullUpMachine::HandleAfterLoad);
   co_await EndOfStart();
   DoAfterLoad();
@@ -108,6 +111,10 @@ void TYCGaragePullUpMachine::LetCarGo(TYCGarageCarTire& oldCar) {
 
 void TYCGaragePullUpMachine::SetLever(bool works) {
   if (lewer) lewer->SetEnabled(works);
+}
+
+void TYCGaragePullUpMachine::AskForCar() {
+  if (place && !lewer->IsEnabled()) place->Play("missing");
 }
 
 void TYCGaragePullUpMachine::Lewer_onEndAnimReached() {

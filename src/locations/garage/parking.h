@@ -3,6 +3,9 @@
 #include "core/pool/references.h"
 #include "locations/garage/spot.h"
 
+namespace Tillory {
+class Animator;
+}
 namespace Tillory::Core {
 class TYClickableObject;
 }
@@ -46,6 +49,7 @@ class TYCGaragePullUpMachine : public TYBehaviour, public ICarSpot {
   [[needed]] Ref<SceneObject> machine;  // the platform
   Ref<TYCGarageCarTire> car;            // that stands on it
   Ref<Extensions::TYEClickObjectAnimation> lewer;
+  Ref<Animator> place;  // for the car; says so while one stands beside it
 
   bool TakeCar(TYCGarageCarTire& newCar) override;
   void LetCarGo(TYCGarageCarTire& oldCar) override;
@@ -58,6 +62,7 @@ class TYCGaragePullUpMachine : public TYBehaviour, public ICarSpot {
   void Lewer_onEndAnimReached();
   void Lewer_onStartAnimReached();
   void MovePlatform(float height);
+  void AskForCar();
 };
 
 }

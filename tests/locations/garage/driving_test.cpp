@@ -225,8 +225,11 @@ TEST_F(Driving, LetGoNearASpotACarRollsOntoItAndTheLiftKnowsIt) {
     EXPECT_NEAR(Position("Compact").x, spot, 0.01f);
     EXPECT_EQ(static_cast<bool>(lift.car), room == std::string("Garage"));
   }
-  DriveTo("Compact", {326, 0.6f});
+  DriveTo("Compact", {315.5f, 0.6f});
   EXPECT_FALSE(lift.car);
+  Tap("LiftLever");  // shows where the car should stand
+  EXPECT_TRUE(WaitUntil([] { return Get<SpriteRenderer>("LiftSpot/Body").color.a > 0.5f; }, 1));
+  EXPECT_LT(Position("LiftPlatform").y, 1.2f);
 }
 
 TEST_F(Driving, WhatIsLetGoBeforeACarIsNeverHiddenByIt) {
