@@ -45,7 +45,7 @@ bool TYCDanceSchoolStageAnim::IsRaised() const {
 void TYCDanceSchoolStageAnim::MovePodium() {
   bool rises = index == 1;
   auto podium = stageAnim.GetTarget<Extensions::TYEObjectAnimation>();
-  if (rises == IsRaised() || !Needs(podium, "stageAnim")) return;
+  if (rises == IsRaised() || !Needs(podium, "stageAnim") || !Needs(socket, "socket")) return;
   constexpr float seconds = 0.3f;
   moving.For(seconds);
   podium->PlayTheAnimation();
@@ -56,6 +56,7 @@ void TYCDanceSchoolStageAnim::MovePodium() {
 }
 
 void TYCDanceSchoolStageAnim::OnBeforeSave() {
+  if (!socket) return;
   Tween::Stop(*socket, {.kind = TweenKind::Move});
   Vector3 place = socket->transform.LocalPosition();
   socket->transform.SetLocalPosition({place.x, IsRaised() ? raisedHeight : restingHeight, place.z});

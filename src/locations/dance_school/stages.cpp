@@ -53,6 +53,10 @@ void TYCDanceSchoolMoveStage::Switch() {
       isOn, {.time = seconds, .easetype = Ease::linear, .oncomplete = "ActivateBoxcol", .oncompletetarget = object});
 }
 
+void TYCDanceSchoolMoveStage::Raise() {
+  if (isOn) Switch();
+}
+
 void TYCDanceSchoolMoveStage::PutAway() {
   constexpr float outOfSight = 8;
   Empty();

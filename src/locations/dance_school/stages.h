@@ -18,7 +18,7 @@ class TYCDanceSchoolMoveStage : public TYInteractive {
   Ref<AudioClip> onSound, offSound;
   bool isOn = false;
 
-  void Switch();  // as a tap does
+  void Raise();  // unless it is up
   // For a show: it is out of sight and empty at once, and then comes down slowly. A tap may draw it up meanwhile.
   void PutAway();
   void Lower(float seconds);
@@ -30,6 +30,7 @@ class TYCDanceSchoolMoveStage : public TYInteractive {
  private:
   void OnStarted();
   void HandleAfterLoad();
+  void Switch();
   void OnBeforeSave() { Stand(); }
   void Stand();
   void ShowLever();

@@ -61,6 +61,12 @@ TEST_F(DanceAuditorium, AStarLetsAStageComeDownInAShowWhichALeverOrASaveEnds) {
   EXPECT_EQ(lampsAreLit(), 4);
   Carry(dj, "DjFloor/Places");
   EXPECT_TRUE(IsIn(dj, djStage));
+  Wait(11);
+  Tap("DjStar");
+  Restart();  // it has just begun to go up
+  Wait(13);
+  EXPECT_FLOAT_EQ(Height(djStage), 0);
+  EXPECT_FLOAT_EQ(Darkness("DjPlace"), 0);
 
   Tap("HarpStar");
   Wait(9);

@@ -1,19 +1,49 @@
 #include "extensions/behaviours/sockets/disc_show.h"
 
+#include "core/rooms/room.h"
 #include "core/toys/draggable.h"
+#include "core/toys/sprites.h"
 #include "engine/sound/audio_source.h"
 
 namespace Tillory::Extensions {
 
+// What goes round of a disc, or none.
+static Ref<SpriteRenderer> TurningPicture(const TYDraggableObject& disc) {
+  auto pictures = disc.Sprites();
+  auto picture = pictures ? pictures->MainSprite() : nullptr;
+  return picture && &picture->object != &pictures->object ? picture : nullptr;
+}
+
 void DiscShow::OnReceivedObject(TYSocket&, TYDraggableObject& disc) {
   auto source = disc.GetComponentBelow<AudioSource>(true);
-  if (source && source->Clip()) music.Play(source->Clip());
+  if (source && source->Clip()) {
+    MuteRoom(true);
+    music.Play(source->Clip());
+  }
+  StopRoutine(turning);
+  turning = StartRoutine(Turn(TurningPicture(disc)));
   StartShow(disc);
 }
 
-void DiscShow::OnRemovedObject(TYSocket&, TYDraggableObject&) {
+Routine DiscShow::Turn(Ref<SpriteRenderer> picture) {
+  constexpr float degreesPerSecond = 150;
+  while (picture) {
+    picture->transform.SetLocalEulerAngles(
+        {0, 0, picture->transform.LocalAngle() - degreesPerSecond * Clock::FrameSeconds()});
+    co_await NextFrame();
+  }
+}
+
+void DiscShow::OnRemovedObject(TYSocket&, TYDraggableObject& disc) {
+  StopRoutine(turning);
+  if (auto picture = TurningPicture(disc)) picture->transform.SetLocalEulerAngles({});
   music.Stop();
+  MuteRoom(false);
   EndShow();
+}
+
+void DiscShow::MuteRoom(bool isMuted) {
+  if (auto room = GetComponentAbove<TYRoom>()) room->SetMute(isMuted);
 }
 
 void DiscShow::SwitchEffects(const std::vector<Ref<TYEInstantiateParticleSystem>>& effects, bool areOn) {

@@ -1,11 +1,13 @@
 #pragma once
 #include "core/response.h"
+#include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
 namespace Tillory::Extensions {
 
 // The base of sockets in which a disc starts a show: effects, loudspeakers, lights. If the disc has an AudioSource, its
-// clip plays for as long. After a restart the show begins anew, since the socket tells of its disc again.
+// clip plays for as long, in place of the room's music; a picture below its Sprites goes round. After a restart the
+// show begins anew, since the socket tells of its disc again.
 class DiscShow : public TYResponse {
  protected:
   DiscShow() = default;
@@ -17,6 +19,10 @@ class DiscShow : public TYResponse {
   void OnRemovedObject(TYSocket& socket, TYDraggableObject& disc) override;
 
  private:
+  Routine Turn(Ref<SpriteRenderer> picture);
+  void MuteRoom(bool isMuted);
+
+  RoutineHandle turning;
   OwnSound music{*this, {.loop = true}};
 };
 
