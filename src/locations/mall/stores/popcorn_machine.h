@@ -1,12 +1,12 @@
 #pragma once
 #include "core/touch/clickable.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
-#include "extensions/food/popcorn_box.h"
+#include "extensions/food/popcorn_machine.h"
 
 namespace Tillory::Custom {
 
 // A press on its button fills an empty box with popcorn of its own colour.
-class TYCStoresSimplePopcornMachine : public TYBehaviour {
+class TYCStoresSimplePopcornMachine : public Extensions::PopcornMachine {
  public:
   enum class whatPopCornIsSelected : int32_t { blue, red, yellow };
 
@@ -17,7 +17,6 @@ class TYCStoresSimplePopcornMachine : public TYBehaviour {
   Ref<Extensions::TYEInstantiateParticleSystem> popcornInst;
   bool isPlaying = false;
   Ref<AudioClip> loopSound;  // once a run
-  // What has "Blue", "Red" or "Yellow" in its name in the box hands the popcorn out.
   whatPopCornIsSelected selectedPopcornColor = whatPopCornIsSelected::blue;
   RSceneObject machineOn, machineOff;
   Ref<ParticleSystem> popcornParticleSystem;
@@ -25,15 +24,16 @@ class TYCStoresSimplePopcornMachine : public TYBehaviour {
 
   Event<> OnPopcornGenerated;
 
+ protected:
+  Ref<TYSocket> BoxSocket() const override { return popcornSocket.GetTarget<TYSocket>(); }
+  bool& IsRunning() override { return isPlaying; }
+  Ref<Extensions::TYEPopcornBox>& FilledBox() override { return popcornBox; }
+  void ShowRunning(bool isRunning) override;
+  void OnBeforeSave() override;
+
  private:
   void OnStarted();
-  void HandleReceived(Sender socket, TYDraggableObject& box);
-  void HandleRemoved(Sender socket, TYDraggableObject& box);
   void HandlePopcornButton();
-  void Fill();
-  void ReleaseBox();
-  void Reset();
-  void OnBeforeSave();
 };
 
 }
