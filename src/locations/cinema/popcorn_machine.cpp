@@ -1,6 +1,5 @@
 #include "locations/cinema/popcorn_machine.h"
 
-#include "core/sockets/socket.h"
 #include "core/touch/tap_block.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/taps/click_switches.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/food/popcorn_machine.h"

@@ -1,6 +1,5 @@
 #include "locations/mall/stores/popcorn_machine.h"
 
-#include "core/sockets/socket.h"
 #include "locations/mall/stores/machine_parts.h"
 
 namespace Tillory::Custom {
