@@ -191,6 +191,7 @@ TEST_F(MagicStage, TheLeverChangesTheSetAndWhatStandsOnIt) {
   Put("toys/duck", At(-2, 0.7f), "Duck");
   Wait(0.1f);
   Carry("Duck", "CastleTable/Top");
+  Carry("CH_CinemaMagician", "Throne");
   Wait(1);
   Vector2 place = Position("Duck");
   Tap("SetLever");
@@ -203,7 +204,8 @@ TEST_F(MagicStage, TheLeverChangesTheSetAndWhatStandsOnIt) {
   EXPECT_TRUE(CanTouch("Seal"));
   Tap("SetLever"), Wait(3.2f);
   EXPECT_LT(Distance(Position("Duck"), place), 0.01f);
-  EXPECT_TRUE(CanTouch("Duck"));
+  EXPECT_TRUE(CanTouch("Duck") && CanTouch("CH_CinemaMagician"));
+  EXPECT_TRUE(IsIn("CH_CinemaMagician", "Throne"));
 }
 
 TEST_F(MagicStage, ASaveEndsAChangeOfTheSet) {
