@@ -187,13 +187,22 @@ TEST_P(EveryApp, ACarComesTakesSomebodyAlongAndDrivesOff) {
   EXPECT_TRUE(WaitUntil([&] { return std::abs(Position("FamilyCar").x - middle.x) > 10; }));
 }
 
+// Also those that it doesn't show now: what a cake looks like after a bite.
 TEST_P(EveryApp, LetsPicturesTravelWithTheirThings) {
   std::set<std::string> left;
+  auto look = [](void* context, Reference& reference) {
+    auto picture = dynamic_cast<Sprite*>(reference.Target());
+    if (picture && picture->texture && picture->texture->name.starts_with("SpriteAt"))
+      static_cast<std::set<std::string>*>(context)->insert(picture->name);
+  };
   for (auto& item : Scene::Current().FindAll<TYShareItem>(true)) {
     if (!item->enabledSharing) continue;
-    for (auto& part : item->GetComponentsBelow<SpriteRenderer>(true)) {
-      auto& picture = part->sprite;
-      if (picture && picture->texture && picture->texture->name.starts_with("SpriteAt")) left.insert(picture->name);
+    for (auto& part : item->GetComponentsBelow<Component>(true)) {
+      for (const FieldInfo* field : part->Class().allFields) {
+        if (!field->saved || !field->type->IsStored()) continue;
+        FieldAccess value(*field, part.Get());
+        MapReferences(*field->type, value.Get(), look, &left);
+      }
     }
   }
   for (auto& picture : left)
