@@ -355,6 +355,7 @@ TEST_F(Clothes, BoxingGlovesLockBothHandsAndComeOffWholeByEitherHalf) {
     Ref<TYDraggableObject> copy = Slots().gloveRight->FirstChild();
     TakeOff(slot()->FirstChild());
     EXPECT_FALSE(copy);
+    EXPECT_TRUE(Thing("Ann").GetComponentsBelow<TYEGloves>(true).empty());  // nor is a preview left
     EXPECT_NEAR(Position("Pair").x, At(-6, 0).x, 0.6f);
     EXPECT_FLOAT_EQ(Size("Pair"), 1);
     EXPECT_EQ(Slots().leftHand->maxAcceptedItems + Slots().rightHand->maxAcceptedItems, 4);

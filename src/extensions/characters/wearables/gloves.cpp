@@ -76,6 +76,7 @@ void TYEGloves::OnPointerDown(Sender, Vector2) {
 void TYEGloves::OnPointerUp(Sender, Vector2) { UpdateColliders(); }
 
 void TYEGloves::OnOverSocketEnter(TYDraggableObject& toy, TYSocket& socket) {
+  if (!draggableObject->object.IsActive()) return;  // it gives way to its pair, and would leave its preview behind
   TYEClothItem::OnOverSocketEnter(toy, socket);
   auto* slots = Wearer(socket).Slots();
   if (!CheckSocket(socket) || !slots) return;
