@@ -9,6 +9,20 @@
 
 namespace Tillory::Custom {
 
+void FindMenus(Ref<TYHeartsUI>& heartMenu, Ref<TYUserInterface>& overlayCanvas) {
+  if (!heartMenu) heartMenu = TYHeartsUI::Instance();
+  for (auto& root : TYUserInterface::interfaces) {
+    if (!overlayCanvas && root && root->object.name == "OverlayCanvas") overlayCanvas = root;
+  }
+}
+
+void ShowMenus(const Ref<TYHeartsUI>& heartMenu, const Ref<TYUserInterface>& overlayCanvas, bool value) {
+  if (heartMenu) heartMenu->SetActive(value);
+  if (!overlayCanvas) return;
+  if (auto canvas = overlayCanvas->GetComponent<Canvas>()) canvas->SetEnabled(value);
+  if (auto touches = overlayCanvas->GetComponent<GraphicRaycaster>()) touches->SetEnabled(value);
+}
+
 void TYCHomeSetMenu::OnStarted() {
   SetupMenuReferences();
   SetButton(true);
@@ -18,12 +32,7 @@ void TYCHomeSetMenu::OnStarted() {
   TYSharing::Instance().onAfterLoad.Add(*this, &TYCHomeSetMenu::AfterLoad);
 }
 
-void TYCHomeSetMenu::SetupMenuReferences() {
-  if (!heartMenu) heartMenu = TYHeartsUI::Instance();
-  for (auto& root : TYUserInterface::interfaces) {
-    if (!overlayCanvas && root && root->object.name == "OverlayCanvas") overlayCanvas = root;
-  }
-}
+void TYCHomeSetMenu::SetupMenuReferences() { FindMenus(heartMenu, overlayCanvas); }
 
 void TYCHomeSetMenu::AfterLoad() { SetupFishes(); }
 
@@ -42,11 +51,7 @@ void TYCHomeSetMenu::OnRoomChanged(TYGeneralGameManager::RoomInformations& room)
 void TYCHomeSetMenu::SetMenu(bool value) {
   isDisabled = !value;
   SetButton(value);
-  if (heartMenu) heartMenu->SetActive(value);
-  if (overlayCanvas) {
-    if (auto canvas = overlayCanvas->GetComponent<Canvas>()) canvas->SetEnabled(value);
-    if (auto touches = overlayCanvas->GetComponent<GraphicRaycaster>()) touches->SetEnabled(value);
-  }
+  ShowMenus(heartMenu, overlayCanvas, value);
   if (ps) value ? ps->Stop() : ps->Play();
   for (auto& fish : fishes) {
     if (!fish) continue;

@@ -7,6 +7,11 @@
 
 namespace Tillory::Custom {
 
+// The hearts bar and the round buttons, which lie over all rooms: finds those that aren't set yet, and shows or hides
+// them.
+void FindMenus(Ref<TYHeartsUI>& heartMenu, Ref<TYUserInterface>& overlayCanvas);
+void ShowMenus(const Ref<TYHeartsUI>& heartMenu, const Ref<TYUserInterface>& overlayCanvas, bool value);
+
 // Makes a room a close-up: while the camera is there, a back button takes the place of the game's interface, and the
 // room's fish swim. It and that button stand outside the room's SaveHierarchy.
 class TYCHomeSetMenu : public TYBehaviour {

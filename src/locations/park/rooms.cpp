@@ -4,7 +4,6 @@
 #include "core/rooms/room.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
-#include "engine/interface/canvas.h"
 #include "engine/physics/contact.h"
 
 namespace Tillory::Custom {
@@ -29,23 +28,9 @@ void TYCFrosk1DisableByRoom::HandleRoomChanged(TYGeneralGameManager::RoomInforma
 
 void TYCFrosk1OnActivateRoomChange::OnEnabled() { LeadOn(*this, onActivateRoom, startLocation, delay); }
 
-void TYCFrosk1InteractiveMenuSetter::OnStarted() {
-  if (!heartMenu) heartMenu = TYHeartsUI::Instance();
-  for (auto& root : TYUserInterface::interfaces) {
-    if (!overlayCanvas && root && root->object.name == "OverlayCanvas") overlayCanvas = root;
-  }
-}
-
 void TYCFrosk1InteractiveMenuSetter::OnPointerDown(Sender sender, Vector2 position) {
   TYInteractive::OnPointerDown(sender, position);
   SetMenu(value);
-}
-
-void TYCFrosk1InteractiveMenuSetter::SetMenu(bool value) {
-  if (heartMenu) heartMenu->SetActive(value);
-  if (!overlayCanvas) return;
-  if (auto canvas = overlayCanvas->GetComponent<Canvas>()) canvas->SetEnabled(value);
-  if (auto touches = overlayCanvas->GetComponent<GraphicRaycaster>()) touches->SetEnabled(value);
 }
 
 void TYCFrosk1InvalidCollider::Push(Sender, const Contact& contact) {

@@ -4,7 +4,7 @@
 #include "core/rooms/room_navigator.h"
 #include "core/toys/placement.h"
 #include "engine/physics/body.h"
-#include "extensions/rewards/hearts_bar.h"
+#include "extensions/rewards/set_menu.h"
 
 // Small behaviours for rooms and what stands in them.
 namespace Tillory::Custom {
@@ -44,13 +44,13 @@ class TYCFrosk1InteractiveMenuSetter : public TYInteractive {
   [[not_saved]] Ref<TYUserInterface> overlayCanvas;  // likewise
   bool value = false;                                // what a press makes of it
 
-  void SetMenu(bool value);
+  void SetMenu(bool value) { ShowMenus(heartMenu, overlayCanvas, value); }
 
  protected:
   void OnPointerDown(Sender sender, Vector2 position) override;
 
  private:
-  void OnStarted();
+  void OnStarted() { FindMenus(heartMenu, overlayCanvas); }
 };
 
 // A roof that nothing can stay on.
