@@ -1,21 +1,13 @@
 #include "locations/dance_school/dj_table.h"
 
-#include "core/rest.h"
 #include "core/toys/draggable.h"
-#include "engine/time/tween.h"
-#include "extensions/behaviours/pictures/object_animation.h"
+#include "locations/dance_school/dancing_things.h"
 
 namespace Tillory::Custom {
 
 static void Show(const std::vector<RSceneObject>& things, bool areShown) {
   for (auto& thing : things) {
     if (thing.found) thing.found->SetActive(areShown);
-  }
-}
-
-void TYCDanceSchoolDjTableMusic::OnStarted() {
-  for (auto& speaker : speakers) {
-    if (speaker.found) RestsHere(speaker.found->transform);
   }
 }
 
@@ -28,36 +20,20 @@ void TYCDanceSchoolDjTableMusic::StartShow(TYDraggableObject& disc) {
     break;
   }
   SwitchEffects(particles, true);
-  Thump(true);
-  if (auto ball = discoBall.GetTarget<Extensions::TYEObjectAnimation>()) {
-    ball->SetActive(true);
-    ball->PlayTheAnimation();
-  }
+  Thump(speakers, 1.1f);
+  if (discoBall.found) discoBall.found->object.SetActive(true);
+  Dance(discoBall, true);
   blinking = StartRoutine(Blink());
 }
 
 void TYCDanceSchoolDjTableMusic::EndShow() {
   StopRoutine(blinking);
-  if (auto ball = discoBall.GetTarget<Extensions::TYEObjectAnimation>()) {
-    ball->StopAnimation();
-    ball->ResetAnimation();
-    ball->SetActive(false);
-  }
+  Dance(discoBall, false);
+  if (discoBall.found) discoBall.found->object.SetActive(false);
   Show({green, yellow, pink}, false);
   Show(glowingLights, false);
   SwitchEffects(particles, false);
-  Thump(false);
-}
-
-void TYCDanceSchoolDjTableMusic::Thump(bool isOn) {
-  for (auto& speaker : speakers) {
-    if (!speaker.found) continue;
-    Tween::Stop(*speaker.found, {.kind = TweenKind::Scale});
-    PutAtRest(speaker.found->transform);
-    if (isOn)
-      Tween::ScaleTo(*speaker.found,
-                     {.x = 1.1f, .y = 1.1f, .time = 0.2f, .easetype = Ease::linear, .looptype = Loop::pingPong});
-  }
+  StopThumping(speakers);
 }
 
 Routine TYCDanceSchoolDjTableMusic::Blink() {

@@ -18,8 +18,6 @@ class TYCDanceSchoolDjTableMusic : public Extensions::DiscShow {
   void EndShow() override;
 
  private:
-  void OnStarted();
-  void Thump(bool isOn);
   Routine Blink();
 
   RoutineHandle blinking;

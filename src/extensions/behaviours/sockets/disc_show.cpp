@@ -1,9 +1,9 @@
 #include "extensions/behaviours/sockets/disc_show.h"
 
-#include "core/rooms/room.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
 #include "engine/sound/audio_source.h"
+#include "extensions/behaviours/sounds/room_music.h"
 
 namespace Tillory::Extensions {
 
@@ -17,7 +17,7 @@ static Ref<SpriteRenderer> TurningPicture(const TYDraggableObject& disc) {
 void DiscShow::OnReceivedObject(TYSocket&, TYDraggableObject& disc) {
   auto source = disc.GetComponentBelow<AudioSource>(true);
   if (source && source->Clip()) {
-    MuteRoom(true);
+    PlaysMusic(*this, true);
     music.Play(source->Clip());
   }
   StopRoutine(turning);
@@ -38,12 +38,8 @@ void DiscShow::OnRemovedObject(TYSocket&, TYDraggableObject& disc) {
   StopRoutine(turning);
   if (auto picture = TurningPicture(disc)) picture->transform.SetLocalEulerAngles({});
   music.Stop();
-  MuteRoom(false);
+  PlaysMusic(*this, false);
   EndShow();
-}
-
-void DiscShow::MuteRoom(bool isMuted) {
-  if (auto room = GetComponentAbove<TYRoom>()) room->SetMute(isMuted);
 }
 
 void DiscShow::SwitchEffects(const std::vector<Ref<TYEInstantiateParticleSystem>>& effects, bool areOn) {

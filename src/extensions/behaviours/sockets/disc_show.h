@@ -20,7 +20,6 @@ class DiscShow : public TYResponse {
 
  private:
   Routine Turn(Ref<SpriteRenderer> picture);
-  void MuteRoom(bool isMuted);
 
   RoutineHandle turning;
   OwnSound music{*this, {.loop = true}};
