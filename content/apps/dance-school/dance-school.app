@@ -7,4 +7,6 @@ like start/main
 - Studio  studio  at 180 0
 - Dressing  dressing  at 390 0
 - PropsRoom  props-room  at 330 0
+    Things/Trolley/PropsTrack/StageTrolley/TYCDanceSchoolTrolley auditParent={target=Auditorium/Things/TrolleyDoor/AuditoriumTrack}
+        dummyAudit={target=Auditorium/Things/TrolleyDoor/AuditoriumTrack/AuditoriumCover}
 - Auditorium  auditorium  at 260 0

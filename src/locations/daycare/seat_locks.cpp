@@ -5,8 +5,6 @@
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
-#include "core/utilities.h"
-#include "extensions/behaviours/motion/jump.h"
 
 namespace Tillory::Custom {
 
@@ -40,24 +38,6 @@ void TYCAllowDraggablesWhitName::OnBeforeReceivedObject(TYSocket& socket, TYDrag
   bool isAllowed = std::ranges::any_of(list, [&](auto& word) { return name.find(word) != std::string::npos; });
   TYCDebugLogDisplayer::OwnPrinter(isAllowed ? "hi" : "bye");
   if (!isAllowed) socket.Discard(toy);
-}
-
-// ---- The trampoline
-
-void TYCDaycareDropFromTrampoline::OnPointerDrag(Sender, Vector2) {
-  auto mat = col ? col->GetComponent<EdgeCollider>() : nullptr;
-  if (!mat || !mat->IsEnabled()) return;
-  SwitchOff(*mat);
-  for (auto& toy : col->transform.GetComponentsBelow<TYDraggableObject>()) {
-    if (toy->transform.Parent() != col->transform) continue;  // somebody's hat
-    if (floor) TYUtilities::SetParent(*toy, floor->transform);
-    toy->BeginDrop();
-  }
-  if (auto jumping = GetComponent<TYCHomeJump>()) jumping->items.clear();
-}
-
-void TYCDaycareDropFromTrampoline::OnPointerUp(Sender, Vector2) {
-  if (auto mat = col ? col->GetComponent<EdgeCollider>() : nullptr) SwitchOn(*mat);
 }
 
 }

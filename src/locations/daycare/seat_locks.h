@@ -1,7 +1,7 @@
 #pragma once
-#include "core/interactive.h"
 #include "core/response.h"
 #include "engine/physics/collider.h"
+#include "extensions/behaviours/motion/carried_trampoline.h"
 
 namespace Tillory::Custom {
 
@@ -56,15 +56,13 @@ class TYCAllowDraggablesWhitName : public TYResponse {
   void OnBeforeReceivedObject(TYSocket& socket, TYDraggableObject& toy) override;
 };
 
-// On a trampoline that a child can carry about: whoever bounces on it stays behind.
-class TYCDaycareDropFromTrampoline : public TYInteractive {
+// The playground's small one.
+class TYCDaycareDropFromTrampoline : public Extensions::CarriedTrampoline {
  public:
-  Ref<SceneObject> floor;           // theirs from then on, until they land
-  [[needed]] Ref<SceneObject> col;  // what they bounce on
+  Ref<SceneObject> floor;  // where whoever is left behind falls
 
  protected:
-  void OnPointerDrag(Sender sender, Vector2 position) override;
-  void OnPointerUp(Sender sender, Vector2 position) override;
+  void OnPointerDrag(Sender, Vector2) override { LeaveBehind(floor); }
 };
 
 }
