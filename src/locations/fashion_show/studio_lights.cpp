@@ -2,21 +2,18 @@
 
 #include "core/motions.h"
 #include "core/rest.h"
+#include "locations/fashion_show/shown.h"
 
 namespace Tillory::Custom {
-
-static void Show(const RSceneObject& object, bool isShown) {
-  if (object.Target()) object.Target()->SetActive(isShown);
-}
 
 void TYCFashionShowPhotoUmbrella::OnPointerDown(Sender, Vector2) {
   auto cord = stringSwitch.Target() ? stringSwitch.Target()->GetComponent<TYCFashionShowUmbrellaString>() : nullptr;
   if (cord) cord->isOn = false;
-  Custom::Show(lightt, false);
+  ShowThing(lightt, false);
   PlaySound(isOn ? open : close, {.is3D = true, .target = transform});
   isOn = !isOn;
-  Custom::Show(umbrellaOn, isOn);
-  Custom::Show(umbrellaOff, !isOn);
+  ShowThing(umbrellaOn, isOn);
+  ShowThing(umbrellaOff, !isOn);
 }
 
 void TYCFashionShowUmbrellaString::OnStarted() { RestsHere(transform); }
@@ -35,7 +32,7 @@ Routine TYCFashionShowUmbrellaString::Pull() {
 void TYCFashionShowUmbrellaString::SwitchLamp() {
   auto umbrella =
       umbrellaStatus.Target() ? umbrellaStatus.Target()->GetComponent<TYCFashionShowPhotoUmbrella>() : nullptr;
-  if (umbrella && umbrella->isOn) Custom::Show(lightOn, isOn = !isOn);
+  if (umbrella && umbrella->isOn) ShowThing(lightOn, isOn = !isOn);
   PlaySound(isOn ? goingOn : goingOff, {.is3D = true, .target = transform});
 }
 
@@ -44,7 +41,7 @@ void TYCFashionShowReflectorRotating::OnStarted() {
   TapSwitch::OnStarted();
 }
 
-void TYCFashionShowReflectorRotating::Show() { Custom::Show(lightt, isOn); }
+void TYCFashionShowReflectorRotating::Show() { ShowThing(lightt, isOn); }
 
 void TYCFashionShowReflectorRotating::OnPointerDrag(Sender, Vector2 position) {
   Vector2 way = position - WorldPosition();
