@@ -23,20 +23,22 @@ void TYEShadingCharacters::HandleReceivedObject(TYSocket&, TYDraggableObject& to
   if (!character) return;
   characterInSocket = character;
   if (auto first = toy.GetComponentBelow<SpriteRenderer>()) originalShader = first->sharedMaterial;
-  character->OnBecameInvisible.Add(*this, &TYEShadingCharacters::Unshade);
+  character->OnBecameInvisible.Add(*this, &TYEShadingCharacters::Release);
   character->OnBecameVisible.Add(*this, &TYEShadingCharacters::Refresh);
   for (auto& slot : character->socketData.Sockets()) {
     if (!slot) continue;
     slot->OnReceivedObject.Add(*this, &TYEShadingCharacters::Refresh);
     slot->OnRemovedObject.Add(*this, &TYEShadingCharacters::Refresh);
   }
-  Refresh();
+  if (SecondsUntilShaded() == 0) return Refresh();
+  CancelCalls("Refresh");
+  CallLater("Refresh", SecondsUntilShaded());
 }
 
 void TYEShadingCharacters::HandleRemovedObject(TYSocket&, TYDraggableObject& toy) {
   if (!characterInSocket || &characterInSocket->object != &toy.object) return;
   auto character = std::exchange(characterInSocket, nullptr);
-  character->OnBecameInvisible.Remove(*this, &TYEShadingCharacters::Unshade);
+  character->OnBecameInvisible.Remove(*this, &TYEShadingCharacters::Release);
   character->OnBecameVisible.Remove(*this, &TYEShadingCharacters::Refresh);
   for (auto& slot : character->socketData.Sockets()) {
     if (!slot) continue;
@@ -56,10 +58,11 @@ void TYEShadingCharacters::Refresh() {
   Release();
   if (!characterInSocket || characterInSocket->IsInMenu() || TYSharing::Instance().BeforeSave()) return;
   for (auto& item : characterInSocket->GetComponentsBelow<TYDraggableObject>()) {
-    auto box = &item->object == &characterInSocket->object ? nullptr : item->GetComponent<BoxCollider>();
-    if (!box || !box->IsEnabled() || !box->IsTrigger()) continue;
-    box->SetEnabled(false);
-    lockedItems.push_back(box);
+    if (&item->object != &characterInSocket->object) Lock(item->GetComponent<BoxCollider>());
+  }
+  if (ClosesHands()) {
+    auto& slots = characterInSocket->socketData;
+    for (auto& hand : {slots.leftHand, slots.rightHand}) Lock(hand ? hand->Collider() : nullptr);
   }
   for (auto& picture : characterInSocket->GetComponentsBelow<SpriteRenderer>(true)) {
     if (picture->GetComponentAbove<TYEEmotions>()) continue;
@@ -67,14 +70,16 @@ void TYEShadingCharacters::Refresh() {
   }
 }
 
-void TYEShadingCharacters::Unshade() {
-  for (auto& [picture, material] : std::exchange(ownMaterials, {})) {
-    if (picture) picture->sharedMaterial = material;
-  }
+void TYEShadingCharacters::Lock(const Ref<Collider>& place) {
+  if (!place || !place->IsEnabled() || !place->IsTrigger()) return;
+  place->SetEnabled(false);
+  lockedItems.push_back(place);
 }
 
 void TYEShadingCharacters::Release() {
-  Unshade();
+  for (auto& [picture, material] : std::exchange(ownMaterials, {})) {
+    if (picture) picture->sharedMaterial = material;
+  }
   for (auto& box : std::exchange(lockedItems, {})) {
     if (box) box->SetEnabled(true);
   }

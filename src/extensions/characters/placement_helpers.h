@@ -15,6 +15,10 @@ class TYEShadingCharacters : public TYBehaviour {
   Ref<TYECharacterController> characterInSocket;
   Ref<Material> shader;
 
+ protected:
+  virtual float SecondsUntilShaded() const { return 0; }
+  virtual bool ClosesHands() const { return false; }  // they take nothing more either
+
  private:
   void OnStarted();
   void OnDestroyed() { Release(); }
@@ -22,7 +26,7 @@ class TYEShadingCharacters : public TYBehaviour {
   void HandleRemovedObject(TYSocket& seat, TYDraggableObject& toy);
   void OnBeforeSave();
   void Refresh();
-  void Unshade();
+  void Lock(const Ref<Collider>& place);
   void Release();
 
   // What it has changed, and so has to put back.

@@ -48,12 +48,12 @@ void TYCCinemaChangeScene::ChangeScene() {
   CallLater("enableLever", restSeconds);
 }
 
-// A change that it interrupts is over at once.
-void TYCCinemaChangeScene::OnBeforeSave() {
+void TYCCinemaChangeScene::ShowAtOnce(bool yellow) {
   CancelCalls();
   canChange = true;
   SetCover(false);
-  Place(yellowRoomActive);
+  yellowRoomActive = yellow;
+  Place(yellow);
 }
 
 void TYCCinemaChangeScene::Place(bool yellow) {

@@ -20,7 +20,8 @@ class TYCCinemaChangeScene : public TYInteractive {
   Event<> OnSceneChanged;
 
   void ChangeScene();
-  // For those who can't wait. Neither changes the flag.
+  void ShowAtOnce(bool yellow);  // also in the middle of a change
+  // Neither changes the flag.
   void darkEnable() { Place(false); }
   void yellowEnable() { Place(true); }
 
@@ -31,7 +32,7 @@ class TYCCinemaChangeScene : public TYInteractive {
   void OnStarted();
   void OnDestroyed();
   void HandleAfterLoad();
-  void OnBeforeSave();
+  void OnBeforeSave() { ShowAtOnce(yellowRoomActive); }  // a change that it interrupts is over
   void Place(bool yellow);
   void PlaySound();
   void enableLever() { canChange = true; }

@@ -1,0 +1,77 @@
+#include "locations/cinema/supplies.h"
+
+#include "core/listen_once.h"
+#include "core/pool/click_spawner.h"
+#include "core/pool/constant_spawner.h"
+#include "core/sockets/socket.h"
+#include "core/touch/clickable.h"
+#include "core/toys/draggable.h"
+#include "core/toys/sprites.h"
+#include "extensions/stacking/stackable.h"
+#include "save/sharing.h"
+
+namespace Tillory::Custom {
+
+void TYCCinemaResetSpawners::OnStarted() {
+  ListenOnce(TYSharing::Instance().onAfterLoad, *this, &TYCCinemaResetSpawners::HandleAfterLoad);
+  HandleAfterLoad();
+}
+
+void TYCCinemaResetSpawners::HandleAfterLoad() {
+  CancelCalls();
+  CallLater("DoAfterLoad", 0.5f);
+}
+
+void TYCCinemaResetSpawners::DoAfterLoad() {
+  auto identifier = plate.GetTarget<TYIdentifier>();
+  if (!Needs(identifier, "its plate") || !identifier->transform.IsBelow(transform)) return;
+  for (auto& spawner : GetComponentsBelow<TYConstantSpawner>()) spawner->GenerateNewItem();
+}
+
+}
+
+namespace Tillory::Custom::Cinema {
+
+// ---- Banknotes
+
+void TYCCinemaBillSpawnerFixer::OnStarted() {
+  auto spawner = GetComponent<TYClickSpawner>();
+  if (Needs(spawner, "a TYClickSpawner"))
+    spawner->OnDraggableSpawned.Add(*this, &TYCCinemaBillSpawnerFixer::SpawnerSpawn);
+}
+
+void TYCCinemaBillSpawnerFixer::SpawnerSpawn(Sender, TYDraggableObject& bill) {
+  constexpr float aslant = 27;
+  if (auto pictures = bill.Sprites()) pictures->SetWorldRotation(aslant);
+  bill.defaultRotation = aslant;  // or the hand that takes it would put it straight
+}
+
+// ---- Piles
+
+void TYCCinemaDisableStack::OnStarted() {
+  auto socket = GetComponent<TYSocket>();
+  if (!Needs(socket, "a socket")) return;
+  socket->OnReceivedObject.Add(*this, &TYCCinemaDisableStack::Socket_OnReceivedObject);
+  socket->OnRemovedObject.Add(*this, &TYCCinemaDisableStack::Socket_OnRemovedObject);
+  // What comes to join the pile in here may do so, too.
+  socket->OnDraggableEnterOverMe.Add(*this, &TYCCinemaDisableStack::HandleHeldOver);
+  socket->OnDraggableExitOverMe.Add(*this, &TYCCinemaDisableStack::HandleHeldElsewhere);
+}
+
+static void SetStacks(TYDraggableObject& item, bool canStack) {
+  if (auto stackable = item.GetComponent<Extensions::TYEStackable>()) stackable->canStack = canStack;
+}
+
+// What carries a pile has it below the part at which the uppermost is pulled off.
+void TYCCinemaDisableStack::Socket_OnReceivedObject(TYSocket& socket, TYDraggableObject& item) {
+  auto pile = item.GetComponentBelow<TYClickableObject>(true);
+  bool carriesSome = pile && pile->NumOfChilds() > 0;
+  if (carriesSome && socket.IsPlayingSoundThisReceive()) return socket.Discard(item);
+  if (pile) SetStacks(item, true);
+}
+
+void TYCCinemaDisableStack::Socket_OnRemovedObject(TYSocket&, TYDraggableObject& item) { SetStacks(item, false); }
+void TYCCinemaDisableStack::HandleHeldOver(Sender, TYDraggableObject& item, Vector2) { SetStacks(item, true); }
+void TYCCinemaDisableStack::HandleHeldElsewhere(Sender, TYDraggableObject& item, Vector2) { SetStacks(item, false); }
+
+}
