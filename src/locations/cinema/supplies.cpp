@@ -62,7 +62,7 @@ static void SetStacks(TYDraggableObject& item, bool canStack) {
   if (auto stackable = item.GetComponent<Extensions::TYEStackable>()) stackable->canStack = canStack;
 }
 
-// What carries a pile has it below the part at which the uppermost is pulled off.
+// What carries others has them below the part at which the uppermost is pulled off.
 void TYCCinemaDisableStack::Socket_OnReceivedObject(TYSocket& socket, TYDraggableObject& item) {
   auto pile = item.GetComponentBelow<TYClickableObject>(true);
   bool carriesSome = pile && pile->NumOfChilds() > 0;
@@ -70,7 +70,22 @@ void TYCCinemaDisableStack::Socket_OnReceivedObject(TYSocket& socket, TYDraggabl
   if (pile) SetStacks(item, true);
 }
 
-void TYCCinemaDisableStack::Socket_OnRemovedObject(TYSocket&, TYDraggableObject& item) { SetStacks(item, false); }
+// The others tumble down to either side.
+void TYCCinemaDisableStack::Socket_OnRemovedObject(TYSocket& socket, TYDraggableObject& item) {
+  constexpr float aside = 1.1f;
+  SetStacks(item, false);
+  auto pile = item.GetComponent<Extensions::TYEStackable>();
+  if (!pile || pile->stack.empty()) return;
+  auto others = pile->stack;
+  pile->UnStack(nullptr);
+  for (size_t i = 0; i < others.size(); ++i) {
+    auto other = others[i] ? others[i]->Draggable() : nullptr;
+    if (!other) continue;
+    SetStacks(*other, false);
+    other->SetWorldPositionX(socket.WorldPositionX() + (i % 2 == 0 ? -aside : aside));
+    other->BeginDrop();
+  }
+}
 void TYCCinemaDisableStack::HandleHeldOver(Sender, TYDraggableObject& item, Vector2) { SetStacks(item, true); }
 void TYCCinemaDisableStack::HandleHeldElsewhere(Sender, TYDraggableObject& item, Vector2) { SetStacks(item, false); }
 

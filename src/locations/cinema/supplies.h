@@ -26,7 +26,7 @@ class TYCCinemaBillSpawnerFixer : public TYBehaviour {
   void SpawnerSpawn(Sender spawner, TYDraggableObject& bill);
 };
 
-// Beside a socket: only there can things be piled up. It takes no whole piles.
+// Beside a socket: only there can things be piled up. A pile that is taken away falls apart, and none is taken in.
 class TYCCinemaDisableStack : public TYBehaviour {
  private:
   void OnStarted();

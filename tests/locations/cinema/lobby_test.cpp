@@ -147,6 +147,13 @@ TEST_F(Cinema, CushionsPileUpOnTheirStandAndNowhereElse) {
   Restart();
   EXPECT_TRUE(IsIn("StarCushion", "CushionStand"));
   EXPECT_TRUE(IsIn("MoonCushion", "StarCushion"));
+  Carry("StarCushion", At(8, 0.6f));
+  Wait(2);
+  for (auto* cushion : {"StarCushion", "MoonCushion", "HeartCushion"}) {
+    EXPECT_TRUE(CanTouch(cushion)) << cushion;
+    EXPECT_LT(Position(cushion).y, 1.6f) << cushion;
+  }
+  EXPECT_FALSE(IsIn("MoonCushion", "StarCushion"));
 }
 
 // ---- The lobby
