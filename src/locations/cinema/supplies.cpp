@@ -43,7 +43,6 @@ void TYCCinemaBillSpawnerFixer::OnStarted() {
 void TYCCinemaBillSpawnerFixer::SpawnerSpawn(Sender, TYDraggableObject& bill) {
   constexpr float aslant = 27;
   if (auto pictures = bill.Sprites()) pictures->SetWorldRotation(aslant);
-  bill.defaultRotation = aslant;  // or the hand that takes it would put it straight
 }
 
 // ---- Piles

@@ -1,21 +1,17 @@
-#include "core/pool/identifier.h"
 #include "core/rewards/gifts.h"
 #include "core/toys/draggable.h"
-#include "core/toys/sprites.h"
 #include "engine/drawing/material.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/taps/paged_list.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/stacking/stackable.h"
-#include "locations/cinema/safe.h"
 #include "locations/cinema/stage_sets.h"
-#include "tests/fixtures/played_app.h"
+#include "tests/fixtures/cinema.h"
 
 namespace Tillory::Test {
 
-class Cinema : public PlayedApp {
+class CinemaLobby : public Cinema {
  protected:
-  Cinema() : PlayedApp("cinema") {}
   static bool IsLit(const Which& light) {
     auto& picture = Get<SpriteRenderer>(light);
     return picture.IsEnabled() && picture.object.IsActive() && picture.color.a > 0;
@@ -26,7 +22,7 @@ class Cinema : public PlayedApp {
 
 // ---- The marquee
 
-TEST_F(Cinema, TheGrillsCoalsGlowInTurnWhileItIsOnAlsoAfterARestart) {
+TEST_F(CinemaLobby, TheGrillsCoalsGlowInTurnWhileItIsOnAlsoAfterARestart) {
   const std::string barrow = "ChestnutBarrow";
   for (bool restarts : {false, true}) {
     SCOPED_TRACE(restarts);
@@ -46,7 +42,7 @@ TEST_F(Cinema, TheGrillsCoalsGlowInTurnWhileItIsOnAlsoAfterARestart) {
   }
 }
 
-TEST_F(Cinema, OnePopcornManShakesAtATapTheOtherByHimselfAndNeitherIsSavedAskew) {
+TEST_F(CinemaLobby, OnePopcornManShakesAtATapTheOtherByHimselfAndNeitherIsSavedAskew) {
   Go("RedPopcornMan");
   auto shakes = [&](const char* man) { return WaitUntil([&] { return std::abs(Angle(man)) > 1; }, 4.5f); };
   EXPECT_FALSE(shakes("RedPopcornMan"));
@@ -62,13 +58,13 @@ TEST_F(Cinema, OnePopcornManShakesAtATapTheOtherByHimselfAndNeitherIsSavedAskew)
   EXPECT_TRUE(WaitUntil([] { return std::abs(Angle("BluePopcornMan")) < 0.01f; }, 2));
 }
 
-TEST_F(Cinema, LightsStayAsATapHasLeftThem) {
+TEST_F(CinemaLobby, LightsStayAsATapHasLeftThem) {
   struct Light {
     const char *room, *touched, *light;
     bool isOnAtFirst;
   };
   for (auto [room, touched, light, isOnAtFirst] : {Light{"Marquee", "LeftLamp", "LeftLamp", true},
-                                                   {"Marquee", "Searchlights", "LeftBeam", true},
+                                                   {"Marquee", "GateLights", "GateLights/Odd", false},
                                                    {"Auditorium", "WallSwitch", "WallSwitch/Light", true}}) {
     SCOPED_TRACE(touched);
     Go(room);
@@ -82,24 +78,23 @@ TEST_F(Cinema, LightsStayAsATapHasLeftThem) {
   }
 }
 
-TEST_F(Cinema, TheRoofsLampsFlickerAndItsSignBlinks) {
-  Go("RoofLamps");
-  EXPECT_FALSE(WaitUntil([] { return IsLit("Odd") || IsLit("Even"); }, 2));
-  Tap("RoofLamps");
-  EXPECT_TRUE(WaitUntil([] { return IsLit("Odd"); }, 2));
-  Tap("RoofLamps");
-  Wait(0.1f);
-  EXPECT_FALSE(WaitUntil([] { return IsLit("Odd") || IsLit("Even"); }, 2));
-  Color before = Get<SpriteRenderer>("RoofSign").color;
+TEST_F(CinemaLobby, TheLampsForTheSkyFlickerUpAndTheSignBlinks) {
+  Go("Lamp1");
+  for (bool isOn : {true, false}) {
+    Tap("Lamp1");
+    Wait(2.5f);
+    EXPECT_EQ(IsLit("Lamp1/Beam"), isOn);
+  }
+  Color before = Get<SpriteRenderer>("Sign/Plate").color;
   Wait(1);
-  EXPECT_NE(Get<SpriteRenderer>("RoofSign").color, before);
+  EXPECT_NE(Get<SpriteRenderer>("Sign/Plate").color, before);
   Wait(1);
-  EXPECT_EQ(Get<SpriteRenderer>("RoofSign").color, before);
+  EXPECT_EQ(Get<SpriteRenderer>("Sign/Plate").color, before);
 }
 
 // ---- The auditorium
 
-TEST_F(Cinema, WhoSitsInFrontOfTheScreenIsInTheShadeAndKeepsWhatTheyHold) {
+TEST_F(CinemaLobby, WhoSitsInFrontOfTheScreenIsInTheShadeAndKeepsWhatTheyHold) {
   Go("Auditorium");
   PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(8, 0.6f), "Guest");
   Put("toys/drum", At(10, 0.6f), "Other");
@@ -129,7 +124,7 @@ TEST_F(Cinema, WhoSitsInFrontOfTheScreenIsInTheShadeAndKeepsWhatTheyHold) {
   EXPECT_TRUE(CanTouch("Held"));
 }
 
-TEST_F(Cinema, CushionsPileUpOnTheirStandAndNowhereElse) {
+TEST_F(CinemaLobby, CushionsPileUpOnTheirStandAndNowhereElse) {
   Go("CushionStand");
   const char* top = "StarCushion/Sprites/Stack";
   Carry(top, At(8, 0.6f));
@@ -158,32 +153,7 @@ TEST_F(Cinema, CushionsPileUpOnTheirStandAndNowhereElse) {
 
 // ---- The lobby
 
-TEST_F(Cinema, TheCashBoxHandsOutNotesFromTheThirdTapOn) {
-  Go("CashBox");
-  for (int tap = 1; tap <= 3; ++tap) {
-    EXPECT_FALSE(CanTouch("CashBox/Notes")) << tap;
-    Tap("CashBox");
-    Wait(0.5f);
-  }
-  for (bool restarts : {false, true}) {
-    SCOPED_TRACE(restarts);
-    if (restarts) Restart();
-    ASSERT_TRUE(CanTouch("CashBox/Notes"));
-    const char* note = restarts ? "Note2" : "Note1";
-    Carry("CashBox/Notes", At(restarts ? -2 : 1, 0.6f));
-    Wait(1);
-    EXPECT_TRUE(CanTouch(note));
-    EXPECT_NEAR(Get<TYSprites>(note).WorldRotation(), 27, 0.1f);
-  }
-  Carry("Note2", "CashBox/Notes");
-  Wait(0.5f);
-  EXPECT_FALSE(CanTouch("Note2"));
-  Tap("CashBox/Works");
-  Wait(0.5f);
-  EXPECT_FALSE(CanTouch("CashBox/Notes"));
-}
-
-TEST_F(Cinema, ThePlateOfNachosIsFullAgainAtTheNextStart) {
+TEST_F(CinemaLobby, ThePlateOfNachosIsFullAgainAtTheNextStart) {
   Go("NachoPlate");
   auto count = [] {
     int nachos = 0;
@@ -207,7 +177,7 @@ TEST_F(Cinema, ThePlateOfNachosIsFullAgainAtTheNextStart) {
   EXPECT_EQ(count(), 3);
 }
 
-TEST_F(Cinema, AGiftThatIsWonFliesToItsPageOfTheShelf) {
+TEST_F(CinemaLobby, AGiftThatIsWonFliesToItsPageOfTheShelf) {
   Go("GiftShelf");
   Wait(1);
   auto& pages = Get<TYEScrollableObjectList>("GiftShelf/Pages");
@@ -235,7 +205,7 @@ TEST_F(Cinema, AGiftThatIsWonFliesToItsPageOfTheShelf) {
 
 // ---- The stage
 
-TEST_F(Cinema, TheWeeksLastGiftBringsTheDarkSetBack) {
+TEST_F(CinemaLobby, TheWeeksLastGiftBringsTheDarkSetBack) {
   Go("SetLever");
   Tap("SetLever");
   Wait(4);

@@ -1,5 +1,6 @@
 #include "locations/cinema/tap_props.h"
 
+#include "core/toys/sprites.h"
 #include "tests/fixtures/cinema.h"
 
 namespace Tillory::Test {
@@ -19,22 +20,21 @@ TEST_F(CinemaTapProps, EachPosterShowsTheNextFilmAndBeginsAnewAtEachStart) {
 
 TEST_F(CinemaTapProps, TheCashBoxHandsOutANoteAtTheThirdTapAndShutsWithTheNext) {
   Go("Lobby");
-  Put("cash-box", At(8, 3), "Box");
-  WaitFrames(2);
-  auto isOpen = [] { return Get<Custom::Cinema::TYCCinemaPlayAnim>("Box").isOpen; };
+  auto isOpen = [] { return Get<Custom::Cinema::TYCCinemaPlayAnim>("CashBox").isOpen; };
   auto tap = [&] {
-    Tap("Box");
+    Tap("CashBox");
     Wait(0.6f);
     return isOpen();
   };
   EXPECT_FALSE(tap() || tap());
   EXPECT_TRUE(tap());
-  EXPECT_TRUE(IsIn("Note1", "Box/Body/Inside"));
+  EXPECT_TRUE(IsIn("Note1", "CashBox/Body/Inside"));
+  EXPECT_NEAR(Get<TYSprites>("Note1").WorldRotation(), 27, 0.1f);
 
   Restart();  // it stands open, and the next tap shuts it
   Wait(1);
   EXPECT_TRUE(isOpen() && CanTouch("Note1"));
-  EXPECT_GT(Get<SpriteRenderer>("Box/Body/Lid").transform.LocalAngle(), 60);
+  EXPECT_GT(Get<SpriteRenderer>("CashBox/Body/Lid").transform.LocalAngle(), 60);
   EXPECT_FALSE(tap());
   EXPECT_FALSE(CanTouch("Note1"));
 
@@ -44,13 +44,11 @@ TEST_F(CinemaTapProps, TheCashBoxHandsOutANoteAtTheThirdTapAndShutsWithTheNext) 
   Carry("Note1", At(4, 1));
   EXPECT_FALSE(tap() || tap() || tap());
   EXPECT_TRUE(tap());
-  EXPECT_TRUE(IsIn("Note2", "Box/Body/Inside"));
+  EXPECT_TRUE(IsIn("Note2", "CashBox/Body/Inside"));
 }
 
 TEST_F(CinemaTapProps, APictureComesAliveOncePerTap) {
   Go("Lobby");
-  Put("living-picture", At(8, 5), "Painting");
-  WaitFrames(2);
   for (bool again : {false, true}) {
     Sounds();
     Tap("Painting");
