@@ -3,6 +3,7 @@
 #include "core/toys/sprites.h"
 #include "engine/physics/collider.h"
 #include "extensions/characters/character_controller.h"
+#include "locations/park/prizes.h"
 #include "locations/park/receive_move.h"
 #include "locations/park/seating.h"
 #include "locations/park/socket_places.h"
@@ -153,6 +154,23 @@ TEST_F(ParkArcade, WhatAnotherFingerHoldsStaysOutsideTheBooths) {
     EXPECT_TRUE(IsIn("SignDuck", "Arcade"));
     EXPECT_LT(Distance(Position("SignDuck"), Position(Text("To", booth))), 5);
   }
+}
+
+TEST_F(ParkArcade, TicketsStayInTheParkWhoeverLeavesWithThem) {
+  Put("/apps/park/prefabs/ticket", At(2, 0.6f), "Won");
+  WaitFrames(2);
+  TYCFrosk1GameTicket::TrySetTicketValue(Get<TYDraggableObject>("Won"), 3);
+  Carry("Won", "CH_ParkPrizeBoy/Sprites/RightHand");
+  Restart();
+  EXPECT_TRUE(IsIn("Won", "CH_ParkPrizeBoy"));
+  Open("home"), Wait(1);
+  Go("Playroom");
+  Tap("CharactersButton"), Wait(1.5f), Tap("Boys"), Wait(1.5f);
+  Carry("CH_ParkPrizeBoy", At(3, 0.6f));
+  Open("park"), Wait(1);
+  Go("Arcade");
+  EXPECT_TRUE(CanTouch("Won"));
+  EXPECT_EQ(TYCFrosk1GameTicket::GetTicketValue(Get<TYDraggableObject>("Won")), 3);
 }
 
 }
