@@ -169,18 +169,21 @@ Routine TYCBeautyContestStageContestManager::Show() {
   view.End();
 }
 
-// It stays on its floor all the while, so that it stands well whenever the show ends.
+// It stays on its floor all the while, so that it stands well whenever the show ends. What stands aside already stays
+// there, or one show after the other would push it all into a heap.
 void TYCBeautyContestStageContestManager::ClearTheStageArea(float seconds) {
   constexpr float crowding = 0.25f;  // of the distances that were between them
-  float left = PlaceOf(clearedItemsTargetLeft).x, right = PlaceOf(clearedItemsTargetRight).x;
+  float middle = PlaceOf(stageMiddle.bottomPosition).x;
   for (auto& floor : floorsToClear) {
     if (!floor) continue;
     for (Transform* child : floor->Children()) {
       auto toy = child->GetComponent<TYDraggableObject>();
       if (!toy || !toy->Active() || toy->IsFalling()) continue;
-      if (toy->WorldPositionX() <= left || toy->WorldPositionX() >= right) continue;
-      float side = toy->WorldPositionX() < PlaceOf(stageMiddle.bottomPosition).x ? left : right;
-      Vector2 place{side + (toy->WorldPositionX() - side) * crowding, toy->WorldPositionY()};
+      Vector2 place = toy->WorldPosition();
+      float side = PlaceOf(place.x < middle ? clearedItemsTargetLeft : clearedItemsTargetRight).x;
+      float way = std::abs(side - middle);
+      if (std::abs(place.x - middle) >= way * (1 - crowding)) continue;
+      place.x = Lerp(side, place.x, crowding);
       StartRoutine(MoveTo(toy, place, seconds).While([toy, floor] { return toy->transform.Parent() == floor; }));
     }
   }

@@ -109,6 +109,25 @@ TEST_F(ContestStage, NoFingerDisturbsTheShow) {
   EXPECT_TRUE(CanTouch("Duck"));
 }
 
+TEST_F(ContestStage, WhatStandsInTheWayMovesAsideOnceAndNotIntoAHeap) {
+  for (float x : {-3.f, 0.5f, 3.f}) Put("toys/duck", At(x, 0.6f), Text("Duck", x));
+  PutAllOnStage();
+  std::vector<float> places;
+  for (int round = 0; round < 3; ++round) {
+    ASSERT_TRUE(WaitUntil(IsShowOn, 3));
+    Wait(2);
+    std::vector<float> now;
+    for (float x : {-3.f, 0.5f, 3.f}) now.push_back(Position(Text("Duck", x)).x - At(0, 0).x);
+    if (round == 0) places = now;
+    EXPECT_EQ(now, places);
+    Wait(show + rest - 2);
+    Tap("PlayButton");
+  }
+  EXPECT_LT(places[0], -6);
+  EXPECT_GT(places[1], 6);
+  EXPECT_GT(places[2], places[1] + 0.5f);
+}
+
 TEST_F(ContestStage, HoweverItEndsAllIsAtRest) {
   PutAllOnStage();
   for (float seconds : {1.f, 2.f, 3.5f, 6.5f, 9.f, 11.5f}) {
