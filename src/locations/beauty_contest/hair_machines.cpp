@@ -1,5 +1,6 @@
 #include "locations/beauty_contest/hair_machines.h"
 
+#include "core/lower_case.h"
 #include "core/motions.h"
 #include "core/rooms/camera_manager.h"
 #include "core/touch/clickable.h"
@@ -103,9 +104,7 @@ void TYCBeautyContestHairChanger::Work(bool isWorking) {
 }
 
 void TYCBeautyContestHairChanger::HandleRoomChanged(TYGeneralGameManager::RoomInformations& room) {
-  std::string name = room.RoomName;
-  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
-  if (name.find("salon") == std::string::npos) PutUp();
+  if (ToLower(room.RoomName).find("salon") == std::string::npos) PutUp();
 }
 
 // ---- Who sits there

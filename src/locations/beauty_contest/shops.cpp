@@ -101,11 +101,11 @@ void TYCBeautyContestStickerCabinet::OnPointerDownHandler(Sender sender, Vector2
 void TYCBeautyContestStickerCabinet::ShowPage(int page) {
   constexpr float away = 200;
   pageIndex = page;
-  for (auto& each : pagesToScroll) {
-    auto target = each.Target();
+  for (int i = 0; i < std::ssize(pagesToScroll); ++i) {
+    auto target = pagesToScroll[static_cast<size_t>(i)].Target();
     if (!target) continue;
     Vector3 place = target->transform.LocalPosition();
-    target->transform.SetLocalPosition({place.x, page-- == 0 ? 0 : away, place.z});
+    target->transform.SetLocalPosition({place.x, i == page ? 0 : away, place.z});
   }
 }
 
