@@ -52,16 +52,44 @@ TEST_F(ContestHallway, TheCabinetLeadsThroughItsGoodsInARing) {
   EXPECT_EQ(Wheel(), 0);
 }
 
-TEST_F(ContestHallway, FlowersAndABowGoIntoWrapping) {
-  Turn("KindWheel");
-  Carry("Wrapping1Shelf", At(-12, 1));
-  Carry("DaisyBucket", At(-15, 1));
-  Carry("Daisy1", "Wrapping1a/Flowers");
-  Wait(0.3f);
-  EXPECT_TRUE(IsIn("Daisy1", "Wrapping1a"));
+TEST_F(ContestHallway, ThreeFlowersFanOutOfABasketOrPaperWhereverTheyAreDroppedOnIt) {
+  for (auto [shelf, holder, number] :
+       {std::tuple{"Basket1Shelf", "Basket1a", 1}, {"Wrapping1Shelf", "Wrapping1a", 2}}) {
+    Carry(shelf, At(-12, 1));
+    std::set<int> places;
+    for (auto [bucket, name] : {std::pair{"DaisyBucket", "Daisy"}, {"RoseBucket", "Rose"}, {"SunBucket", "Sun"}}) {
+      std::string flower = Text(name, number);
+      Carry(bucket, At(-15, 1));
+      Carry(flower, Position(holder) + Vector2(0, 0.2f));
+      EXPECT_TRUE(IsIn(flower, holder)) << flower;
+      places.insert(static_cast<int>(std::lround(Thing(flower).transform.EulerAngles().z)));
+    }
+    EXPECT_EQ(places.size(), 3u);
+    Carry(holder, At(-5, 1));
+    Turn("KindWheel");
+  }
   Restart();
-  EXPECT_TRUE(IsIn("Daisy1", "Wrapping1a"));
-  EXPECT_TRUE(CanTouch("Daisy1"));
+  EXPECT_TRUE(IsIn("Daisy2", "Wrapping1a"));
+  EXPECT_TRUE(CanTouch("Daisy2"));
+}
+
+TEST_F(ContestHallway, WhatTheShelvesHandOutStaysWhenTheNextOneIsTaken) {
+  Carry("HeartRoll", At(12, 1));
+  Carry("HeartRoll", At(13, 1));
+  for (auto sticker : {"HeartSticker1", "HeartSticker2"})
+    EXPECT_TRUE(Thing(sticker).IsActive()) << "one for each cheek";
+  Carry("Basket1Shelf", At(-12, 1));
+  Carry("Basket1Shelf", At(-10, 1));
+  for (auto basket : {"Basket1a", "Basket1b"}) EXPECT_TRUE(Thing(basket).IsActive()) << basket;
+
+  for (int turn = 0; turn < 2; ++turn) Turn("KindWheel");
+  auto stands = [] { return Get<SpriteRenderer>("Box1Shelf").IsEnabled(); };
+  EXPECT_TRUE(stands());
+  Carry("Box1Shelf", At(-8, 1));
+  EXPECT_FALSE(stands()) << "there is one of each";
+  Get<TYDraggableObject>("Box1").DestroyMe();
+  Wait(0.1f);
+  EXPECT_TRUE(stands());
 }
 
 TEST_F(ContestHallway, AStickerCabinetIsARingOfPages) {
