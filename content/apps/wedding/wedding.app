@@ -4,5 +4,6 @@ like start/main
 - Garden  garden  at 60 0
 - Chapel  chapel  at 130 0
 - Shop  shop  at 200 0
+    Things/Cakes/CakeCounter/SendCake/TYCWeddingCakeTransport partySocket={target=Party/Things/CakeTable/CakeTable/PartyCakePlace}
 - Kitchen  kitchen  at 340 0
 - Party  party  at 270 0

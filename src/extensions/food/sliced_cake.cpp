@@ -4,6 +4,7 @@
 #include "core/pool/pool_manager.h"
 #include "core/rest.h"
 #include "core/rooms/camera_manager.h"
+#include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "core/utilities.h"
@@ -53,7 +54,36 @@ bool HandOutWholeCake(TYClickSpawner& dispenser) {
   auto& order = dispenser.prefabsToSpawn;
   auto place = std::ranges::find(order, cake->template GetComponent<TYIdentifier>()->ID);
   std::rotate(order.begin(), place, place + 1);
-  return dispenser.GenerateNewItem();
+  bool isOut = dispenser.GenerateNewItem();
+  std::rotate(order.begin(), order.begin() + 1, order.end());  // the other kinds come before it next time
+  return isOut;
+}
+
+// ---- CakeDispenser
+
+Routine CakeDispenser::OnStarted() {
+  if (!Needs(spawner = GetComponent<TYClickSpawner>(), "a spawner")) co_return;
+  auto socket = spawner->spawnTarget ? spawner->spawnTarget->GetComponent<TYSocket>() : nullptr;
+  if (!Needs(socket, "a socket to fill")) co_return;
+  spawner->OnDraggableAdded.Add(*this, &CakeDispenser::TakeBack);
+  socket->OnRemovedObject.Add(*this, &CakeDispenser::SpawnLater);
+  co_await EndOfStart();  // it has its cake back
+  SpawnNew();
+}
+
+// The spawner counts down what it hands out.
+void CakeDispenser::TakeBack() {
+  if (spawner->itemsLeft >= 0) ++spawner->itemsLeft;
+  SpawnLater();
+}
+
+void CakeDispenser::SpawnLater() {
+  CancelCalls();
+  CallLater("SpawnNew", SecondsToNextCake());
+}
+
+void CakeDispenser::SpawnNew() {
+  if (!spawner->spawnTarget->GetComponent<TYSocket>()->FirstToy()) HandOutWholeCake(*spawner);
 }
 
 // ---- HoldToCut

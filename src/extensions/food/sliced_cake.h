@@ -14,6 +14,22 @@ void CallSlicesBack(TYClickSpawner& slicer);
 // Hands out a whole cake. One whose slices are still about comes only when there is no other. False when there is none.
 bool HandOutWholeCake(TYClickSpawner& dispenser);
 
+// The base of what stands beside a click spawner of cakes, whose itemsLeft is their number: there is always a whole one
+// in the socket that it fills.
+class CakeDispenser : public TYBehaviour {
+ protected:
+  CakeDispenser() = default;
+  virtual float SecondsToNextCake() const = 0;
+
+ private:
+  Routine OnStarted();
+  void TakeBack();
+  void SpawnLater();
+  void SpawnNew();
+
+  Ref<TYClickSpawner> spawner;
+};
+
 // The base of what is cut by a finger: one that rests on it gets a slice, one that moves on carries it away. After its
 // last slice it goes home.
 class HoldToCut : public TYBehaviour {

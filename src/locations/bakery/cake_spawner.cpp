@@ -8,31 +8,6 @@
 
 namespace Tillory::Custom {
 
-Routine TYCCakeRespawnFull::OnStarted() {
-  if (!Needs(spawner = GetComponent<TYClickSpawner>(), "a spawner")) co_return;
-  auto socket = spawner->spawnTarget ? spawner->spawnTarget->GetComponent<TYSocket>() : nullptr;
-  if (!Needs(socket, "a socket to fill")) co_return;
-  spawner->OnDraggableAdded.Add(*this, &TYCCakeRespawnFull::TakeBack);
-  socket->OnRemovedObject.Add(*this, &TYCCakeRespawnFull::SpawnLater);
-  co_await EndOfStart();  // it has its cake back
-  SpawnNew();
-}
-
-// The spawner counts down what it hands out.
-void TYCCakeRespawnFull::TakeBack() {
-  if (spawner->itemsLeft >= 0) ++spawner->itemsLeft;
-  SpawnLater();
-}
-
-void TYCCakeRespawnFull::SpawnLater() {
-  CancelCalls();
-  CallLater("SpawnNew", waitTime);
-}
-
-void TYCCakeRespawnFull::SpawnNew() {
-  if (!spawner->spawnTarget->GetComponent<TYSocket>()->FirstToy()) Extensions::HandOutWholeCake(*spawner);
-}
-
 void TYCBakeryResetCakeBackInSpwner::OnStarted() {
   auto spawner = GetComponent<TYClickSpawner>();
   if (Needs(spawner, "a spawner")) spawner->OnDraggableAdded.Add(*this, &TYCBakeryResetCakeBackInSpwner::Clear);

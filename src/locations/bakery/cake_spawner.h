@@ -4,17 +4,12 @@
 namespace Tillory::Custom {
 
 // Beside a click spawner: there is always a whole cake in the socket that it fills.
-class TYCCakeRespawnFull : public TYBehaviour {
+class TYCCakeRespawnFull : public Extensions::CakeDispenser {
  public:
   float waitTime = 0;  // seconds until the next one comes
 
- private:
-  Routine OnStarted();
-  void TakeBack();
-  void SpawnLater();
-  void SpawnNew();
-
-  Ref<TYClickSpawner> spawner;
+ protected:
+  float SecondsToNextCake() const override { return waitTime; }
 };
 
 // Beside a spawner of cakes: one that comes back shows no pale decorations any more.

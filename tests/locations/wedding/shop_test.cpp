@@ -1,0 +1,124 @@
+#include "core/pool/click_spawner.h"
+#include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "tests/fixtures/played_app.h"
+
+namespace Tillory::Test {
+using namespace Core;
+
+class WeddingShop : public PlayedApp {
+ protected:
+  WeddingShop() : PlayedApp("wedding") { Go("Shop"); }
+
+  static std::string In(const Which& socket) {
+    auto toy = Get<TYSocket>(socket).FirstToy();
+    return toy ? toy->object.name : "";
+  }
+};
+
+// ---- Cakes
+
+TEST_F(WeddingShop, ThereIsAlwaysAWholeCakeAndTheButtonSendsItToTheParty) {
+  ASSERT_EQ(In("CakePlace"), "RoseCake");
+  Tap("SendCake");
+  Wait(0.2f);
+  EXPECT_FALSE(CanTouch("RoseCake"));
+  Tap("SendCake");
+  Wait(0.5f);
+  EXPECT_EQ(In("PartyCakePlace"), "RoseCake");
+  EXPECT_EQ(In("CakePlace"), "");
+  Tap("SendCake");
+  Wait(2.5f);
+  EXPECT_EQ(In("CakePlace"), "LemonCake");
+  Tap("SendCake");
+  Wait(3.5f);
+  EXPECT_EQ(In("PartyCakePlace"), "LemonCake");
+  EXPECT_FALSE(Thing("RoseCake").IsActive()) << "the last one makes way";
+  EXPECT_EQ(In("CakePlace"), "BerryCake");
+  Restart();
+  EXPECT_EQ(In("PartyCakePlace"), "LemonCake");
+  EXPECT_EQ(In("CakePlace"), "BerryCake");
+  Tap("SendCake");
+  Wait(3.5f);
+  EXPECT_EQ(In("CakePlace"), "RoseCake");
+}
+
+TEST_F(WeddingShop, ACakeThatIsLeftOnItsWayHasArrived) {
+  Tap("SendCake");
+  Wait(0.2f);
+  Restart();
+  EXPECT_EQ(In("PartyCakePlace"), "RoseCake");
+  EXPECT_FLOAT_EQ(Thing("CakePlace").transform.LocalPosition().x, -1.3f);
+  Go("Party");
+  EXPECT_TRUE(CanTouch("RoseCake"));
+}
+
+TEST_F(WeddingShop, ACakeIsCutAndComesBackWhole) {
+  auto slicesLeft = [] { return Get<TYClickSpawner>("RoseCake/Sprites").itemsLeft; };
+  for (int slice = 1; slice <= 5; ++slice) {
+    Press("RoseCake/Sprites", 0.6f);
+    EXPECT_EQ(slicesLeft(), 5 - slice);
+    Wait(0.3f);
+  }
+  EXPECT_FALSE(Thing("RoseCake").IsActive()) << "it is eaten up";
+  Wait(2.5f);
+  EXPECT_EQ(In("CakePlace"), "LemonCake");
+  for (int cake = 0; cake < 2; ++cake) {
+    Get<TYDraggableObject>(In("CakePlace")).DestroyMe();
+    Wait(2.5f);
+  }
+  ASSERT_NE(In("CakePlace"), "");
+  Get<TYDraggableObject>(In("CakePlace")).DestroyMe();
+  Wait(2.5f);
+  for (int cake = 0; cake < 3; ++cake) {
+    EXPECT_EQ(Get<TYClickSpawner>(Text(In("CakePlace"), "/Sprites")).itemsLeft, 5);
+    Get<TYDraggableObject>(In("CakePlace")).DestroyMe();
+    Wait(2.5f);
+  }
+}
+
+// ---- Presents
+
+TEST_F(WeddingShop, TheTableWrapsOneThingAtATimeAndNoCupsOrFlowers) {
+  Put("toys/duck", At(-2, 0.5f), "SmallDuck");
+  Put("toys/ball", At(0, 0.5f), "SmallBall");
+  Put("cup", At(1.5f, 0.5f), "SmallCup");
+  Wait(0.2f);
+  Carry("SmallCup", "WrapPlace");
+  Wait(0.5f);
+  EXPECT_EQ(In("Ready"), "");
+  EXPECT_EQ(In("WrapPlace"), "");
+  Carry("SmallDuck", "WrapPlace");
+  Wait(0.5f);
+  std::string box = In("Ready");
+  ASSERT_EQ(box, "WeddingGiftBox1");
+  EXPECT_TRUE(IsIn("SmallDuck", box));
+  Carry("SmallBall", "WrapPlace");
+  Wait(0.5f);
+  EXPECT_FALSE(IsIn("SmallBall", "WrapPlace")) << "the first one waits to be taken";
+  Restart();
+  EXPECT_TRUE(IsIn("SmallDuck", box));
+  Carry(box, At(1, 0.5f));
+  Wait(0.5f);
+  Tap(Text(box, "/Sprites/Lid"));
+  Wait(2);
+  EXPECT_FALSE(IsIn("SmallDuck", box)) << "it pops out";
+  EXPECT_LT(Distance(Position("SmallDuck"), Position(box)), 3);
+  EXPECT_TRUE(CanTouch("SmallDuck"));
+}
+
+TEST_F(WeddingShop, TwoPresentsAreWrappedFromTheBeginning) {
+  for (bool isRestarted : {false, true}) {
+    if (isRestarted) Restart();
+    EXPECT_TRUE(IsIn("WrappedDuck", "WeddingGiftBox5"));
+    EXPECT_TRUE(IsIn("WrappedBear", "WeddingGiftBox6"));
+    Wait(2.2f);
+  }
+  Tap("WeddingGiftBox6/Sprites/Lid");
+  Wait(2);
+  EXPECT_FALSE(IsIn("WrappedBear", "WeddingGiftBox6"));
+  Restart();
+  EXPECT_FALSE(IsIn("WrappedBear", "WeddingGiftBox6")) << "once";
+}
+
+}
