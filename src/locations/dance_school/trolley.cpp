@@ -14,6 +14,11 @@ void TYCDanceSchoolTrolley::OnStarted() {
   RestsHere(transform);
 }
 
+// Its ride ends with it.
+void TYCDanceSchoolTrolley::OnDisabled() {
+  if (isOn) ResetThings();
+}
+
 // The app's rooms lie so.
 bool TYCDanceSchoolTrolley::IsInPropsRoom() const {
   constexpr float border = 300;

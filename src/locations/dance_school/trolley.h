@@ -35,6 +35,7 @@ class TYCDanceSchoolTrolley : public TYInteractive {
   };
 
   void OnStarted();
+  void OnDisabled();
   Side PropsRoom() { return {propsLimits.x, propsLimits.y, 0, propsParent, dummyProps, propsroom}; }
   Side Auditorium() { return {auditLimits.y, auditLimits.x, -125, auditParent, dummyAudit, auditorium}; }
   Side Here() { return IsInPropsRoom() ? PropsRoom() : Auditorium(); }
