@@ -49,13 +49,14 @@ void TYCCinemaDay7Gift::OnStarted() {
   if (gift) gift->onGiftAllocated.Add(*this, &TYCCinemaDay7Gift::HandleGiftAllocated);
 }
 
-void TYCCinemaDay7Gift::HandleGiftAllocated() {
+void TYCCinemaDay7Gift::HandleGiftAllocated(Sender effect) {
   constexpr Vector3 onPlinth{285.837f, 3.567f, 0};
   auto gift = day7gift.GetTarget<TYDayGiftItem>();
   auto lever = GetComponent<TYCCinemaChangeScene>();
   if (!gift || !Needs(lever, "the stage's lever") || !lever->yellowRoomActive) return;
   lever->ShowAtOnce(false);
   gift->transform.SetPosition(onPlinth);
+  if (auto celebration = effect.As<SceneObject>()) celebration->transform.SetPosition(onPlinth);  // it came far away
   if (auto toy = gift->GetComponentBelow<TYDraggableObject>(true)) toy->SetActive(true);
 }
 

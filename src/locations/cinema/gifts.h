@@ -24,7 +24,7 @@ class TYCCinemaDay7Gift : public TYBehaviour {
 
  private:
   void OnStarted();
-  void HandleGiftAllocated();
+  void HandleGiftAllocated(Sender effect);
 };
 
 }

@@ -85,6 +85,7 @@ void TYCCinemaDisableStack::Socket_OnRemovedObject(TYSocket& socket, TYDraggable
     other->BeginDrop();
   }
 }
+
 void TYCCinemaDisableStack::HandleHeldOver(Sender, TYDraggableObject& item, Vector2) { SetStacks(item, true); }
 void TYCCinemaDisableStack::HandleHeldElsewhere(Sender, TYDraggableObject& item, Vector2) { SetStacks(item, false); }
 

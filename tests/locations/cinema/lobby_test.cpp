@@ -1,5 +1,8 @@
+#include "core/interface/buttons.h"
+#include "core/rewards/gift_screen.h"
 #include "core/rewards/gifts.h"
 #include "core/toys/draggable.h"
+#include "core/utilities.h"
 #include "engine/drawing/material.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/taps/paged_list.h"
@@ -182,12 +185,19 @@ TEST_F(CinemaLobby, AGiftThatIsWonFliesToItsPageOfTheShelf) {
   Wait(1);
   auto& pages = Get<TYEScrollableObjectList>("GiftShelf/Pages");
   EXPECT_EQ(pages.currentPage, 0);
-  auto& gift = Get<TYGiftItem>("WoolCat");
-  auto parent = gift.transform.Parent();
-  gift.SetActive(true);
-  gift.transform.SetParent(nullptr);
-  gift.transform.SetPosition({At(10, 6), 0});
-  gift.AllocateGift(0, parent);
+  for (auto& gift : TYUtilities::FindAllComponentsOfType<TYGiftItem>()) {
+    if (gift->object.name != "WoolCat") DestroyNow(&gift->object);
+  }
+  auto& screen = Get<TYGiftSystem>("GiftScreen");
+  for (int presses : {1, 2}) {  // seen, left there, and then taken
+    ASSERT_TRUE(screen.ShowGiftScreen(1));
+    for (int i = 0; i < presses; ++i) {
+      Wait(1);
+      Tap(Get<TYInterfaceButton>("GiftScreen"));
+    }
+    Wait(0.5f);
+    if (presses == 1) screen.HideGiftScreen();
+  }
   Wait(2);
   EXPECT_EQ(pages.currentPage, 1);
   EXPECT_TRUE(IsIn("WoolCat", "Place3"));
