@@ -1,9 +1,7 @@
 #include "locations/fashion_show/dj_desk.h"
 
-#include "core/motions.h"
 #include "core/toys/draggable.h"
 #include "engine/drawing/sprite_renderer.h"
-#include "extensions/behaviours/taps/click_object_animation.h"
 
 namespace Tillory::Custom {
 
@@ -35,10 +33,7 @@ void TYCFashionShowCdSocketChangeLights::StartShow(TYDraggableObject& disc) {
     break;
   }
   SwitchEffects(particles, true);
-  for (auto& speaker : speakers) {
-    auto dance = speaker.found ? speaker.found->GetComponent<Extensions::TYEClickObjectAnimation>() : nullptr;
-    if (dance && !dance->isPlaying) dance->PlayAnimation();
-  }
+  SwitchSpeakers(speakers, true);
   StopRoutine(sliding);
   sliding = StartRoutine(ButtonsMove());
 }
@@ -46,22 +41,12 @@ void TYCFashionShowCdSocketChangeLights::StartShow(TYDraggableObject& disc) {
 void TYCFashionShowCdSocketChangeLights::EndShow() {
   StopRoutine(sliding);
   SwitchEffects(particles, false);
-  for (auto& speaker : speakers) {
-    auto dance = speaker.found ? speaker.found->GetComponent<Extensions::TYEClickObjectAnimation>() : nullptr;
-    if (!dance) continue;
-    dance->StopAnimation();
-    dance->ResetAnimation();
-  }
+  SwitchSpeakers(speakers, false);
 }
 
 Routine TYCFashionShowCdSocketChangeLights::ButtonsMove() {
   for (;; sideToGo = !sideToGo) {
-    for (auto& slider : buttonList) {
-      if (!slider.rButton.found) continue;
-      Vector2 from = slider.rButton.found->transform.LocalPosition();
-      float x = Random::Range(sideToGo ? slider.limits.x : from.x, sideToGo ? from.x : slider.limits.y);
-      StartRoutine(MoveLocalTo(slider.rButton.found, {x, from.y}, waitTime));
-    }
+    SlideButtons(buttonList, sideToGo, waitTime);
     co_await Seconds(waitTime);
   }
 }

@@ -1,6 +1,5 @@
 #pragma once
 #include "core/interactive.h"
-#include "core/pool/references.h"
 #include "extensions/behaviours/sockets/disc_show.h"
 
 namespace Tillory::Custom {
@@ -25,11 +24,6 @@ class TYCFashionShowLightColorChanger : public TYInteractive {
 // its name presses that button.
 class TYCFashionShowCdSocketChangeLights : public Extensions::DiscShow {
  public:
-  struct DJButtons {
-    RSceneObject rButton;
-    Vector2 limits;  // its local x goes to and fro between them
-  };
-
   Ref<TYCFashionShowLightColorChanger> red, green, blue;
   std::vector<Ref<Extensions::TYEInstantiateParticleSystem>> particles;
   std::vector<RSceneObject> speakers;  // with a TYEClickObjectAnimation

@@ -1,9 +1,11 @@
 #include "extensions/behaviours/sockets/disc_show.h"
 
+#include "core/motions.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
 #include "engine/sound/audio_source.h"
 #include "extensions/behaviours/sounds/room_music.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
 
 namespace Tillory::Extensions {
 
@@ -45,6 +47,28 @@ void DiscShow::OnRemovedObject(TYSocket&, TYDraggableObject& disc) {
 void DiscShow::SwitchEffects(const std::vector<Ref<TYEInstantiateParticleSystem>>& effects, bool areOn) {
   for (auto& effect : effects) {
     if (effect) areOn ? effect->Play() : effect->Stop();
+  }
+}
+
+void DiscShow::SwitchSpeakers(const std::vector<RSceneObject>& speakers, bool areOn) {
+  for (auto& speaker : speakers) {
+    auto dance = speaker.found ? speaker.found->GetComponent<TYEClickObjectAnimation>() : nullptr;
+    if (!dance) continue;
+    if (areOn) {
+      if (!dance->isPlaying) dance->PlayAnimation();
+    } else {
+      dance->StopAnimation();
+      dance->ResetAnimation();
+    }
+  }
+}
+
+void DiscShow::SlideButtons(const std::vector<DJButtons>& buttons, bool toFirst, float seconds) {
+  for (auto& [button, limits] : buttons) {
+    if (!button.found) continue;
+    Vector2 from = button.found->transform.LocalPosition();
+    float x = Random::Range(toFirst ? limits.x : from.x, toFirst ? from.x : limits.y);
+    StartRoutine(MoveLocalTo(button.found, {x, from.y}, seconds));
   }
 }
 
