@@ -1,0 +1,36 @@
+#include "locations/wedding/piano_tune.h"
+
+#include "core/sound/audio_controller.h"
+#include "core/toys/draggable.h"
+#include "extensions/behaviours/sounds/room_music.h"
+
+namespace Tillory::Custom {
+
+void TYCWeddingPianoPlayOnSocketRec::OnReceivedObject(TYSocket&, TYDraggableObject& roll) {
+  PlaysMusic(*this, true);
+  auto own = roll.GetComponentBelow<AudioSource>(true);
+  StopRoutine(playing);
+  playing = StartRoutine(Play(own && own->Clip() ? own->Clip() : sound));
+}
+
+Routine TYCWeddingPianoPlayOnSocketRec::Play(Ref<AudioClip> clip) {
+  if (!clip) co_return;
+  tune.Play(clip);
+  if (auto controller = tune.Controller()) controller->SetLockZToCamera(true);
+  ShowPaper(true);
+  co_await Seconds(clip->Length());
+  ShowPaper(false);
+}
+
+void TYCWeddingPianoPlayOnSocketRec::OnRemovedObject(TYSocket&, TYDraggableObject&) {
+  StopRoutine(playing);
+  tune.Stop();
+  ShowPaper(false);
+  PlaysMusic(*this, false);
+}
+
+void TYCWeddingPianoPlayOnSocketRec::ShowPaper(bool isShown) {
+  if (paper) paper->SetActive(isShown);
+}
+
+}
