@@ -158,15 +158,16 @@ TEST_F(ContestSalon, CombsLieInTheDrawerAndComeBackStraight) {
 }
 
 TEST_F(ContestSalon, TheJarShowsThatItIsEmpty) {
+  auto looksFull = [] { return Get<SpriteRenderer>("ClipJar/Clips").IsEnabled(); };
   for (int i = 0; i < 6; ++i) {
-    EXPECT_FALSE(Thing("ClipJar/LostHair").IsActiveSelf());
+    EXPECT_TRUE(looksFull());
     Carry("ClipJar", At(-7 + 0.7f * static_cast<float>(i), 0.5f));
     Wait(0.3f);
   }
-  EXPECT_TRUE(Thing("ClipJar/LostHair").IsActiveSelf());
+  EXPECT_FALSE(looksFull());
   Carry("ContestClip3", "ClipJar");
   Wait(0.5f);
-  EXPECT_FALSE(Thing("ClipJar/LostHair").IsActiveSelf());
+  EXPECT_TRUE(looksFull());
 }
 
 TEST_F(ContestSalon, TheToucanWatchesTheCupFill) {
