@@ -16,7 +16,6 @@ void TYCCinemaWaterFiller::OnStarted() {
   _socket->draggableIgnoreInterogations.Add(*this, &TYCCinemaWaterFiller::IgnoreInteractionWithDraggable);
   _socket->OnReceivedObject.Add(*this, &TYCCinemaWaterFiller::Socket_OnReceivedObject);
   _socket->OnRemovedObject.Add(*this, &TYCCinemaWaterFiller::Socket_OnRemovedObject);
-  if (auto cup = Cup()) cup->OnIsFull.Add(*this, &TYCCinemaWaterFiller::Controller_OnIsFull);
 }
 
 bool TYCCinemaWaterFiller::IgnoreInteractionWithDraggable(TYDraggableObject& toy, Vector2) {

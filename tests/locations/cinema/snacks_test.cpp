@@ -89,6 +89,18 @@ TEST_F(CinemaSnacks, ADispenserFillsCupsUntilItIsEmptyAndIsFullAgainLater) {
   EXPECT_EQ(level(), 10);
 }
 
+TEST_F(CinemaSnacks, ACupThatGetsFullElsewhereStopsNoOther) {
+  Carry("CinemaCup2", At(-16, 0.6f));
+  Carry("CinemaCup1", "BerryDrink/Hollow");
+  Carry("CinemaCup2", "LemonDrink/Hollow");
+  Tap("BerryDrink");
+  Wait(1);
+  Tap("LemonDrink");
+  Wait(3);
+  EXPECT_EQ(Level("CinemaCup1"), 1);
+  EXPECT_EQ(Level("CinemaCup2"), 1);
+}
+
 TEST_F(CinemaSnacks, ADispenserLeftOnTakesTheNextTap) {
   Tap("BerryDrink");
   Wait(0.3f);
