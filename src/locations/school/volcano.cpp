@@ -18,41 +18,14 @@ bool TYCSchoolVolcano::IgnoreInterogation(TYDraggableObject& toy, Vector2) {
   return toy.object.name.find(allowDraggableWithName) == std::string::npos;
 }
 
-// ---- Pouring
-
-// One jug at a time: a second one is held there as if there were no volcano.
-void TYCSchoolVolcano::OnDraggableEnterOverMe(TYSocket& crater, TYDraggableObject& jug, Vector2) {
-  constexpr float tippedDegrees = 80;
-  auto rising = objectAnim.GetTarget<TYEObjectAnimation>();
+bool TYCSchoolVolcano::CanPour() {
   bool isErupting = lavaBurst && lavaBurst->ParticleSystem() && lavaBurst->ParticleSystem()->IsPlaying();
-  if (drag || isErupting || !rising) return;
+  return !isErupting && objectAnim.GetTarget<TYEObjectAnimation>();
+}
+
+void TYCSchoolVolcano::BeginPouring(TYDraggableObject&) {
   PlaySound(pouring, {.is3D = true, .target = transform});
-  rising->PlayTheAnimation();
-  jug.lockPosition = true;
-  jug.transform.SetPosition({crater.WorldPosition(), 0});
-  jug.SetLocalRotation(tippedDegrees);
-  if (auto stream = jug.GetComponentBelow<TYEInstantiateParticleSystem>()) stream->Play();
-  drag = jug;
-  jug.OnPointerUp.Add(*this, &TYCSchoolVolcano::EndPouring);
-}
-
-void TYCSchoolVolcano::OnDraggableHoldOverMe(TYSocket&, TYDraggableObject& jug, Vector2 finger) {
-  constexpr float holdingDistance = 1.2f;
-  Vector2 pulled = jug.WorldPosition() - finger;
-  if (drag == jug && std::max(std::abs(pulled.x), std::abs(pulled.y)) > holdingDistance) EndPouring();
-}
-
-void TYCSchoolVolcano::OnDraggableExitOverMe(TYSocket&, TYDraggableObject& jug, Vector2) {
-  if (drag == jug) EndPouring();
-}
-
-void TYCSchoolVolcano::EndPouring() {
-  auto jug = std::exchange(drag, nullptr);
-  if (!jug) return;
-  jug->OnPointerUp.Remove(*this, &TYCSchoolVolcano::EndPouring);
-  jug->SetLocalRotation(0);
-  jug->lockPosition = false;
-  if (auto stream = jug->GetComponentBelow<TYEInstantiateParticleSystem>()) stream->Stop();
+  objectAnim.GetTarget<TYEObjectAnimation>()->PlayTheAnimation();
 }
 
 // ---- The eruption
