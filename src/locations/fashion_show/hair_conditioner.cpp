@@ -9,7 +9,7 @@
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/characters/character_controller.h"
-#include "locations/fashion_show/show.h"
+#include "locations/fashion_show/shown.h"
 
 namespace Tillory::Custom {
 
@@ -115,8 +115,8 @@ Routine TYCFashionShowHairConditionerMachine::HandleTop(bool isLowering) {
 }
 
 void TYCFashionShowHairConditionerMachine::ShowButton() {
-  Show(buttonOn, !isUp);
-  Show(buttonOff, isUp);
+  ShowThing(buttonOn, !isUp);
+  ShowThing(buttonOff, isUp);
   auto sitter = charDrag ? charDrag->GetComponent<TYECharacterController>() : nullptr;
   bool isSmall = sitter && sitter->bodyType == CharacterBodyType::Baby;
   for (auto& [area, isThere] :
@@ -126,8 +126,8 @@ void TYCFashionShowHairConditionerMachine::ShowButton() {
 }
 
 void TYCFashionShowHairConditionerMachine::Work(bool isWorking) {
-  Show(colliderDown, isWorking);
-  Show(colliderUp, !isWorking);
+  ShowThing(colliderDown, isWorking);
+  ShowThing(colliderUp, !isWorking);
   if (auto effect = EffectBelow(top)) isWorking ? effect->Play() : effect->Stop();
   auto bubbles = liquidAnim.Target() ? liquidAnim.Target()->GetComponent<TYEClickObjectAnimation>() : nullptr;
   if (!bubbles) return;
