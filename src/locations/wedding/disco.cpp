@@ -27,6 +27,7 @@ void TYCWeddingDiscoBallWithFloorDots::StartShow(TYDraggableObject& disc) {
   auto tempo = std::ranges::find_if(tempos, isCalled);
   waitTime = tempo != std::end(tempos) ? tempo->second : 0.25f;
 
+  isPlaying = true;
   PlaysMusic(*this, true);  // also for a disc without a tune of its own
   Sing();
   // All at once, and at most one of them is heard: whoever comes later is in the middle of the song.
@@ -44,9 +45,11 @@ void TYCWeddingDiscoBallWithFloorDots::StartShow(TYDraggableObject& disc) {
 }
 
 void TYCWeddingDiscoBallWithFloorDots::EndShow() {
+  isPlaying = false;
   StopRoutine(shining);
   for (auto* voice : {&male, &female, &girl, &boy}) voice->Stop();
   SwitchEffects(particles, false);
+  SwitchEffects({singing}, false);
   SwitchSpeakers(speakers, false);
   ShowLights(false);
 }
@@ -99,6 +102,7 @@ void TYCWeddingDiscoBallWithFloorDots::Sing() {
   auto singer = toy ? toy->GetComponent<TYECharacterController>() : nullptr;
   const OwnSound* heard = singer ? &VoiceOf(*singer) : nullptr;
   for (auto* voice : {&male, &female, &girl, &boy}) voice->SetVolume(voice == heard ? 1 : 0);
+  SwitchEffects({singing}, isPlaying && heard);
 }
 
 OwnSound& TYCWeddingDiscoBallWithFloorDots::VoiceOf(const TYECharacterController& singer) {

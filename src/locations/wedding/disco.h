@@ -20,6 +20,7 @@ class TYCWeddingDiscoBallWithFloorDots : public Extensions::DiscShow {
   [[needed]] Ref<TYSocket> singerSocket;
   // One for each song, as long as that.
   [[needed]] std::vector<Ref<AudioClip>> maleSingingSounds, femaleSingingSounds, girlSingingSounds, boySingingSounds;
+  Ref<Extensions::TYEInstantiateParticleSystem> singing;  // while somebody is heard
 
  protected:
   void StartShow(TYDraggableObject& disc) override;
@@ -32,6 +33,7 @@ class TYCWeddingDiscoBallWithFloorDots : public Extensions::DiscShow {
   void Sing();
   OwnSound& VoiceOf(const Extensions::TYECharacterController& singer);
 
+  bool isPlaying = false;
   size_t song = 0;
   float waitTime = 0.25f;  // seconds of a cycle
   bool sideToGo = true;
