@@ -113,6 +113,15 @@ void TYERider::GoOn() {
 
 // ---- A floor
 
+CarryingFloor& CarryingFloor::Of(SceneObject& cabin) {
+  auto shared = cabin.GetComponent<TYESharedFloor>();
+  if (!shared) {
+    shared = cabin.AddComponent<TYESharedFloor>();
+    shared->SetDoNotSave(neverSaved);
+  }
+  return shared->floor;
+}
+
 void CarryingFloor::HoldStill(TYDraggableObject& toy) {
   if (toy.IsMoving()) return;
   Carried ride;

@@ -45,6 +45,9 @@ class CarryingFloor {
  public:
   ~CarryingFloor() { Open(); }
 
+  // That of a cabin which goes from one lift to another.
+  static CarryingFloor& Of(SceneObject& cabin);
+
   void Carry(SceneObject& cabin);
   // The same for one that waits behind its doors. Whoever is in it can be parked, and what falls as they shut lands
   // before them.
@@ -83,6 +86,13 @@ class [[not_saved]] TYERider : public Behaviour {
   bool isOn = false;
   bool isKeptInRoom = false, couldBeParked = false;
   bool isStill = false, wasKinematic = false, wasFalling = false;
+};
+
+// What CarryingFloor::Of leaves on the cabin.
+class [[not_saved]] TYESharedFloor : public Behaviour {
+ private:
+  friend class CarryingFloor;
+  CarryingFloor floor;
 };
 
 }

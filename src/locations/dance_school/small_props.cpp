@@ -63,26 +63,15 @@ void TYCDanceSchoolColorChanger::ColorFlower() {
 
 void TYCDanceSchoolDrawer::OnStarted() {
   drawer.Add(object, closedLimits, openLimits);
-  Stand();
+  drawer.AddParked(socket->object, socketPosOpen);
+  drawer.Stand(isOpen);
 }
 
 void TYCDanceSchoolDrawer::OnPointerDown(Sender, Vector2) {
   if (drawer.AreSliding()) return;
   PlaySound(isOpen ? close : open);
   isOpen = !isOpen;
-  if (isOpen) SetThings();
-  drawer.Slide(isOpen, {.time = 0.3f, .easetype = Ease::linear, .oncomplete = "SetThings"});
-}
-
-void TYCDanceSchoolDrawer::SetThings() {
-  constexpr float outOfSight = 99;
-  Vector3 place = socket->LocalPosition();
-  socket->SetLocalPosition({place.x, isOpen ? socketPosOpen : outOfSight, place.z});
-}
-
-void TYCDanceSchoolDrawer::Stand() {
-  drawer.Stand(isOpen);
-  SetThings();
+  drawer.Slide(isOpen, {.time = 0.3f, .easetype = Ease::linear});
 }
 
 // ---- The charger

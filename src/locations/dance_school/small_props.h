@@ -54,9 +54,7 @@ class TYCDanceSchoolDrawer : public TYInteractive {
 
  private:
   void OnStarted();
-  void SetThings();
-  void OnBeforeSave() { Stand(); }
-  void Stand();
+  void OnBeforeSave() { drawer.Stand(isOpen); }
 
   Extensions::SlidingParts drawer;
 };

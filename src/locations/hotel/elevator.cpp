@@ -37,13 +37,13 @@ void TYCHotelElevator::HandlePointerDown() {
   ChangeButtons(false);
   auto& cabin = *line->transform.Parent();
   if (!isOnFloor()) {
-    Floor()->Carry(cabin.object);
+    Floor().Carry(cabin.object);
     cabin.SetPosition(location->transform.Position());
     cabin.SetParent(location->transform);
   }
   SetCollidersE(false);
   SetWithinReach(cabin.object, true);
-  Floor()->Open();
+  Floor().Open();
   PlaySound(openSound, {.is3D = true, .target = transform});
   SwingDoors(true);
   CallLater("ResetElevator", 5);
@@ -55,7 +55,7 @@ void TYCHotelElevator::ElevatorClose(std::string_view next) {
   SetWithinReach(button1->object, false);
   SetWithinReach(button2->object, false);
   canPress = false;
-  if (isOnFloor()) Floor()->Carry(rCollider.Target()->transform.Parent()->object);
+  if (isOnFloor()) Floor().Carry(rCollider.Target()->transform.Parent()->object);
   PlaySound(closeSound, {.is3D = true, .target = transform});
   PushDrivable();
   SwingDoors(false);
@@ -74,7 +74,7 @@ void TYCHotelElevator::ResetElevator() {
   SetCollidersE(true);
   if (isOnFloor()) {
     auto& cabin = rCollider.Target()->transform.Parent()->object;
-    Floor()->Close(cabin);
+    Floor().Close(cabin);
     SetWithinReach(cabin, false);
   }
   PlaySound(closeSound, {.is3D = true, .target = transform});
@@ -83,14 +83,8 @@ void TYCHotelElevator::ResetElevator() {
 
 bool TYCHotelElevator::isOnFloor() const { return location && location->transform.ChildCount() > 0; }
 
-Extensions::CarryingFloor* TYCHotelElevator::Floor() const {
-  auto& cabin = rCollider.Target()->transform.Parent()->object;
-  auto shared = cabin.GetComponent<TYCHotelElevatorFloor>();
-  if (!shared) {
-    shared = cabin.AddComponent<TYCHotelElevatorFloor>();
-    shared->SetDoNotSave(neverSaved);
-  }
-  return &shared->floor;
+Extensions::CarryingFloor& TYCHotelElevator::Floor() const {
+  return Extensions::CarryingFloor::Of(rCollider.Target()->transform.Parent()->object);
 }
 
 void TYCHotelElevator::SetCollidersE(bool isShut) {

@@ -10,13 +10,6 @@ class TYRoomNavigator;
 
 namespace Tillory::Custom::Hotel {
 
-// What the cabins leave on the floor that they share: whoever stands there comes along.
-class [[not_saved]] TYCHotelElevatorFloor : public TYBehaviour {
- private:
-  friend class TYCHotelElevator;
-  Extensions::CarryingFloor floor;
-};
-
 // The cabin of a lift on one floor of the hotel. Its call button opens it, and makes way for two buttons that lead to
 // other floors: the doors shut, the camera goes there, and that cabin opens with all that stood in this one.
 class TYCHotelElevator : public TYBehaviour {
@@ -51,7 +44,7 @@ class TYCHotelElevator : public TYBehaviour {
   void SetCollidersE(bool isShut);
   void PushDrivable();
   void SwingDoors(bool toOpen);
-  Extensions::CarryingFloor* Floor() const;
+  Extensions::CarryingFloor& Floor() const;
 
   void ChangeButtons(bool showsCall);
   Routine YChangeButtons(bool showsCall);

@@ -3,7 +3,7 @@
 #include "core/pool/references.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/physics/collider.h"
-#include "locations/street/dial_machine.h"
+#include "locations/street/tapped_machine.h"
 
 namespace Tillory::Extensions {
 class TYEInstantiateParticleSystem;
@@ -12,7 +12,7 @@ class TYEInstantiateParticleSystem;
 namespace Tillory::Custom::Street {
 
 // An oven: it bakes the food that was put in last.
-class TYCStreetKitchenOven : public DialMachine {
+class TYCStreetKitchenOven : public TappedMachine {
  public:
   RSceneObject glowLight;
   [[needed]] Ref<TYSocket> socket;

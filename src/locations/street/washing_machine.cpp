@@ -15,7 +15,7 @@ void TYCStreetWashingMachine::OnStarted() {
   socket->OnBeforeReceivedObject.Add(*this, &TYCStreetWashingMachine::BeforeReceive);
   socket->OnReceivedObject.Add(*this, &TYCStreetWashingMachine::SocketReceive);
   socket->OnRemovedObject.Add(*this, &TYCStreetWashingMachine::SocketRemove);
-  DialMachine::OnStarted();
+  TappedMachine::OnStarted();
 }
 
 // ---- The drum

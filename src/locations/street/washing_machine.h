@@ -1,7 +1,7 @@
 #pragma once
 #include "core/response.h"
 #include "engine/physics/collider.h"
-#include "locations/street/dial_machine.h"
+#include "locations/street/tapped_machine.h"
 
 namespace Tillory::Extensions {
 class TYEInstantiateParticleSystem;
@@ -10,7 +10,7 @@ class TYEInstantiateParticleSystem;
 namespace Tillory::Custom::Street {
 
 // Washes clothes, dishes and toys in its drum, which goes round with them. It opens by itself when they are clean.
-class TYCStreetWashingMachine : public DialMachine {
+class TYCStreetWashingMachine : public TappedMachine {
  public:
   [[needed]] Ref<SceneObject> onLight, offLight;
   [[needed]] Ref<TYSocket> socket;

@@ -19,6 +19,7 @@ void SlidingParts::AddShut(const Ref<SceneObject>& part, Vector2 way) {
 
 void SlidingParts::AddBehind(const Ref<Collider>& collider) { behind.push_back(collider); }
 void SlidingParts::AddContents(const Ref<SceneObject>& place) { contents.push_back(place); }
+void SlidingParts::AddParked(const Ref<SceneObject>& place, float height) { parked.emplace_back(place, height); }
 
 void SlidingParts::Open(bool isOpen) {
   for (auto& collider : behind) {
@@ -32,8 +33,23 @@ void SlidingParts::Open(bool isOpen) {
   }
 }
 
+void SlidingParts::Park(bool isOpen, float delay) {
+  constexpr float outOfSight = 99;
+  for (auto& [place, openHeight] : parked) {
+    if (!place) continue;
+    Tween::Stop(*place, {.kind = TweenKind::Move});
+    Vector3 local = place->transform.LocalPosition();
+    float height = isOpen ? openHeight : outOfSight;
+    if (delay > 0)
+      Tween::MoveTo(*place, {.y = height, .time = 0, .delay = delay, .islocal = true});
+    else
+      place->transform.SetLocalPosition({local.x, height, local.z});
+  }
+}
+
 void SlidingParts::Stand(bool isOpen) {
   Open(isOpen);
+  Park(isOpen, 0);
   end = 0;
   for (auto& [part, shut, open] : parts) {
     if (part) part->transform.SetLocalPosition({isOpen ? open : shut, part->transform.LocalPosition().z});
@@ -53,6 +69,7 @@ void SlidingParts::Slide(bool isOpen, TweenSettings motion) {
     Tween::MoveTo(*part, motion);
     motion.oncomplete.clear();
   }
+  Park(isOpen, isOpen ? 0 : static_cast<float>(end - Clock::Now()));
 }
 
 }

@@ -24,6 +24,8 @@ class SlidingParts {
   // in a place, and the place itself.
   void AddBehind(const Ref<Collider>& collider);
   void AddContents(const Ref<SceneObject>& place);
+  // What would show before a shut drawer: its local height while that is open. Else it is far above the room.
+  void AddParked(const Ref<SceneObject>& place, float height);
 
   void Stand(bool isOpen);
   void Slide(bool isOpen, TweenSettings motion);  // what it calls at its end is called once
@@ -35,10 +37,12 @@ class SlidingParts {
     Vector2 shut, open;
   };
   void Open(bool isOpen);
+  void Park(bool isOpen, float delay);
 
   std::vector<Part> parts;
   std::vector<Ref<Collider>> behind;
   std::vector<Ref<SceneObject>> contents;
+  std::vector<std::pair<Ref<SceneObject>, float>> parked;
   double end = 0;
 };
 
