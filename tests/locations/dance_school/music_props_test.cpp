@@ -117,7 +117,8 @@ TEST_F(DanceMusic, ABackdropIsChosenOnTheScreenAndThenHangsOnTheStage) {
   EXPECT_TRUE(Thing("Sea").IsActive());
   EXPECT_FALSE(Thing("Lake").IsActive());
   EXPECT_TRUE(Thing("BackdropMachine/Back/Pressed").IsActive());
-  Wait(0.6f);
+  Wait(1);
+  EXPECT_FLOAT_EQ(Thing("Sea").transform.LocalScale().y, 1);  // it has rolled down, and stays so
   EXPECT_FALSE(Thing("BackdropMachine/Back/Pressed").IsActive() || Thing("BackdropMachine/Hang/Pressed").IsActive());
   Tap("BackdropMachine/Next");
   Restart();
