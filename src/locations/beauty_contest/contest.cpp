@@ -77,7 +77,10 @@ void TYCBeautyContestStageContestManager::CheckContestAvailability(const TYRoom:
 
 // Where somebody is missing or rests, the platform says so.
 void TYCBeautyContestStageContestManager::HandlePlayPressed() {
-  if (view.IsOn()) return view.End();
+  if (view.IsOn()) {
+    FullView::Interrupt();
+    return;
+  }
   for (Stage* stage : Stages()) {
     if (!IsReady(*stage)) StartRoutine(Nudge(stage->stageSceneObject));
   }
