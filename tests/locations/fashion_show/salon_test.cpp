@@ -3,6 +3,7 @@
 #include "core/toys/physics_link.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/physics/collider.h"
+#include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/characters/character_controller.h"
 #include "tests/fixtures/played_app.h"
 
@@ -139,6 +140,8 @@ TEST_F(FashionSalon, ABottleColoursTheLiquidAtOnceAndTheRestASecondLater) {
   Wait(1);
   EXPECT_EQ(Thing("orange_bottle").transform.Angle(), 0);
   EXPECT_TRUE(CanTouch("orange_bottle"));
+  Restart();
+  EXPECT_EQ(Get<Extensions::TYEInstantiateParticleSystem>("Arm/Foam").color, drops());
 }
 
 // ---- The sewing machine
