@@ -1,0 +1,28 @@
+#include "locations/wedding/balloons_and_mirrors.h"
+
+#include "core/pool/constant_spawner.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
+#include "engine/services/device.h"
+
+namespace Tillory::Custom {
+
+void TYCWeddingBalloonSpawner::OnStarted() {
+  auto spwner = GetComponent<TYConstantSpawner>();
+  if (Needs(spwner, "the spawner beside it"))
+    spwner->OnDraggableSpawned.Add(*this, &TYCWeddingBalloonSpawner::Spwner_OnDraggableSpawned);
+}
+
+void TYCWeddingBalloonSpawner::Spwner_OnDraggableSpawned(Sender, TYDraggableObject& balloon) {
+  balloon.Physics()->Rigidbody2D()->SetGravityScale(-0.5f);
+  balloon.BeginDrop();
+}
+
+void TYCWeddingMirrorLowEndDevice::OnStarted() {
+  if (Device::MemorySize() >= 600) return;
+  for (auto& mirror : {leftMirror, rightMirror}) {
+    if (mirror) Destroy(&*mirror);
+  }
+}
+
+}
