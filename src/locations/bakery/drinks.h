@@ -2,7 +2,7 @@
 #include "core/interactive.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
-#include "extensions/food/cup.h"
+#include "extensions/food/drink_machine.h"
 #include "extensions/food/water_filler.h"
 
 namespace Tillory::Custom {
@@ -32,46 +32,16 @@ class TYCBakeryJuiceDispenserWithLevel : public Extensions::TYEWaterFiller {
 
 namespace Tillory::Custom::Bakery {
 
-// A tap pours one glass of juice. Without a glass it runs for a while. It pours so many glasses, and is full again
-// later.
-class TYCBakeryJuiceMachine : public TYInteractive {
+// A tap pours one glass of juice. Without a glass it runs for a while.
+class TYCBakeryJuiceMachine : public Extensions::DrinkMachine {
  public:
-  Delegate OnIsFull;   // also when it stops for another reason while a glass is there, and when that is taken away
-  Delegate OnFilling;  // a glass
   Color liquidColor;
-  Ref<SceneObject> liquidLevel;  // pivoted at its foot
-  Ref<AudioClip> sound, soundWithNoGlass;
-  [[needed]] Ref<Extensions::TYEInstantiateParticleSystem> partInst;
-  int32_t refills = 10;
-  float refillInterval = 30;
-  bool isOn = false;
-  bool refillWhenEmpty = true;
   Ref<SceneObject> leverOn, leverOff;
-  [[needed]] Ref<TYSocket> _socket;
-  [[property(CurrentLevel, CurrentLevel, SetCurrentLevel)]] int32_t CurrentLevel() const { return _currentLevel; }
-  void SetCurrentLevel(int32_t value);
 
  protected:
-  void OnPointerDown(Sender sender, Vector2 position) override;
-
- private:
-  void OnStarted();
-  void TurnOn();
-  void TurnOff();
-  void Run(const Ref<AudioClip>& clip);
-  void Stop();
-  void StopPouring();
-  void RefillLater();
-  void Refill() { SetCurrentLevel(refills); }
-  void FillGlass(Extensions::TYECup& glass);
-  Ref<Extensions::TYECup> Glass() const;
-  void Socket_OnReceivedObject(Sender, TYDraggableObject& toy);
-  void Socket_OnRemovedObject(Sender, TYDraggableObject& toy);
-  void Controller_OnIsFull();
-  bool IgnoreInteractionWithDraggable(TYDraggableObject& toy, Vector2 position);
-
-  OwnSound _audio{*this};
-  int32_t _currentLevel = 0;
+  Color Drink() const override { return liquidColor; }
+  float SecondsOfPouring(bool intoCup) const override { return intoCup ? 0 : 2; }
+  void ShowPouring(bool pours) override;
 };
 
 // Two spouts with one cloud of steam, which rises while either of them fills a cup.
