@@ -9,3 +9,10 @@ like start/main
 - BeachStore  beach-store
 - Underwater  underwater
 - Island  island
+- Reports
+    FB_RoomsPingPong parameterName={RoomName=Shore} parameterValue=tennistable
+        pingPongTableReference={target=Shore/Things/Table/TennisTable}
+    FB_RoomsWindsurfBoard parameterName={RoomName=Shore} parameterValue=windsurfboard
+        windsurfBoardReference={target=Shore/Things/Boats/WindsurfBoard}
+    FB_RoomsFishing parameterName={RoomName=Shore} parameterValue=fishing
+        fishingManagerReference={target=Shore/Things/Angler/Perch}

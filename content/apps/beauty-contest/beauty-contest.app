@@ -14,3 +14,7 @@ like start/main
         rButtonProproom={target=Wardrobe/Things/LowerLift/WardrobeLift/LiftButton/TYClickableObject}
         goToStage={target=Wardrobe/Things/LowerLift/WardrobeLift/AfterTheLift}
 - Wardrobe  wardrobe  at 410 0
+- Reports
+    FB_RoomsHairMachine parameterName={RoomName=Salon} parameterValue=hairmachine
+        clickableReference={target=Salon/Things/Machine/HairMachine/Down}
+        socketReference={target=Salon/Things/Machine/HairMachine/Chair/Seat}

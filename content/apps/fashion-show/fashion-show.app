@@ -5,3 +5,8 @@ like start/main
 - Salon  salon  at 130 0
 - PhotoStudio  photo-studio  at 200 0
 - Catwalk  catwalk  at 270 0
+- Reports
+    FB_RoomsPhotoBackground parameterName={RoomName=PhotoStudio} parameterValue=backdroprope
+        photoBackgroundReference={target=PhotoStudio/Things/Backdrops/BackdropRope}
+    FB_RoomsPickUpPlayer parameterName={RoomName=Catwalk} parameterValue=discplayer
+        pickupSocketReference={target=Catwalk/Things/DjDesk/DjDesk/DiscPlayer}

@@ -82,3 +82,6 @@ like start/main
 - Helipad  helipad  at 540 0
 # Beyond its left end 12 units are empty: vehicles arrive there.
 - Mision  mision  at -150 0
+- Reports
+    FB_RoomsPoliceHelicopter parameterName={RoomName=Helipad} parameterValue=helicopter
+        helicopterReference={target=Helipad/Things/HelicopterCorner/Helicopter}

@@ -31,3 +31,18 @@ scene Ride
     - Onward
         PassingScene SceneToLoad=1
     - Ride  ride  at 0 2000
+- Reports
+    FB_RoomsRCHelicopter parameterName={RoomName=Playground} parameterValue=helicopter
+        helicopterReference={_shareItem=Playground/Things/Helicopters/Helicopter}
+    FB_RoomsSeeds parameterName={RoomName=Garden} parameterValue=seeds
+    FB_RoomsStickers parameterName={RoomName=Dressing} parameterValue=stickers
+    FB_RoomsTrampoline parameterName={RoomName=Playground} parameterValue=trampoline
+        trampolineReference={target=Playground/Things/Climbing/Trampoline}
+    FB_RoomsWashingMachine parameterName={RoomName=Laundry} parameterValue=washingmachine
+        washingMachineReference={target=Laundry/Things/Washing/WashingMachine}
+    FB_RoomsBathtub parameterName={RoomName=ShowerRoom} parameterValue=bubblebath
+        socketReference={target=ShowerRoom/Things/BubbleBath/GlassTub/Seats}
+    FB_RoomsHomeSwing parameterName={RoomName=Playground} parameterValue=swing
+        socketReference={target=Playground/Things/Climbing/Swing/Ropes/Seat}
+    FB_RoomsSocketReceivesCharacter parameterName={RoomName=ShowerRoom} parameterValue=glasstub
+        socketReference={target=ShowerRoom/Things/BubbleBath/GlassTub/Seats}

@@ -18,3 +18,29 @@ like start/main
     Things/Birth/BirthCurtain/TYCHospitalPregnant
         rbutton={target=Game/Camera/Interface/OverlayCanvas/TopCornerButtons/HomeButton/TYInterfaceButton}
 - Therapy  therapy  at 356 0
+- Reports
+    FB_RoomsScale parameterName={RoomName=Maternity} parameterValue=babyscale
+        scaleSocketReference={target=Maternity/Things/Scale/BabyScale/Pan}
+    FB_RoomsXRayMachine parameterName={RoomName=XRay} parameterValue=xraymachine
+        xrayMachineReference={target=XRay/Things/BedCorner/XrayMachine}
+        xrayBedSocketReference={target=XRay/Things/BedCorner/XrayBed/Place}
+    FB_RoomsXRayReading parameterName={RoomName=XRay} parameterValue=lightbox
+        xrayDisplayReference={target=XRay/Things/FilmsCorner/LightBox}
+    FB_RoomsBirthCurtain parameterName={RoomName=Maternity} parameterValue=birthcurtain
+        birthCurtainReference={target=Maternity/Things/Birth/BirthCurtain}
+    FB_RoomsCastBowl parameterName={RoomName=XRay} parameterValue=plaster
+        fsmReference={target=XRay/Things/PlasterCorner/Plaster}
+    FB_RoomsHeliumTank parameterName={RoomName=Lobby} parameterValue=heliumtank
+        heliumTankReference={target=Lobby/Things/BalloonsCorner/HeliumTank}
+    FB_RoomsIncubator parameterName={RoomName=Maternity} parameterValue=incubator
+        clickableReference={target=Maternity/Things/IncubatorCorner/Incubator/Button}
+        socketReference={target=Maternity/Things/IncubatorCorner/Incubator/Seat}
+    FB_RoomsMRI parameterName={RoomName=XRay} parameterValue=scanner
+        mriButtonReference={target=XRay/Things/ScannerCorner/Scanner/Front/Power}
+        mriBedSocketReference={target=XRay/Things/ScannerCorner/Scanner/Bed}
+    FB_RoomsInstruments parameterName={RoomName=Ward} parameterValue=probes
+        draggableOneReference={target=Ward/Things/MonitorCorner/Monitor/Tray/HeartProbe}
+        draggableTwoReference={target=Ward/Things/MonitorCorner/Monitor/Tray/LensProbe}
+        draggableThreeReference={target=Ward/Things/MonitorCorner/Monitor/Tray/BellyProbe}
+    FB_RoomsOxygenMask parameterName={RoomName=Ward} parameterValue=mask
+        oxygenMaskReference={target=Ward/Things/MaskBedCorner/MaskBed/Oxygen/Hook/Mask}

@@ -9,3 +9,6 @@ like start/main
 - Practice  practice
 - SkateYard  skate-yard
 - Laundry  laundry
+- Reports
+    FB_RoomsHomeOven parameterName={RoomName=Flat} parameterValue=stove
+        ovenReference={target=Flat/Things/Kitchen/Stove/LeftKnob}
