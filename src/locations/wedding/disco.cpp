@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "core/lower_case.h"
 #include "core/motions.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
@@ -107,11 +108,7 @@ void TYCWeddingDiscoBallWithFloorDots::Sing() {
 
 OwnSound& TYCWeddingDiscoBallWithFloorDots::VoiceOf(const TYECharacterController& singer) {
   bool isMale = singer.gender == CharacterGender::Male;
-  if (singer.bodyType == CharacterBodyType::Baby) {
-    std::string name = singer.object.name;
-    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    isMale = name.find("boy") != std::string::npos;
-  }
+  if (singer.bodyType == CharacterBodyType::Baby) isMale = ToLower(singer.object.name).find("boy") != std::string::npos;
   if (singer.bodyType == CharacterBodyType::Adult) return isMale ? male : female;
   return isMale ? boy : girl;
 }

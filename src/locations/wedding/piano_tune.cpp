@@ -1,5 +1,6 @@
 #include "locations/wedding/piano_tune.h"
 
+#include "core/rooms/full_view.h"
 #include "core/sound/audio_controller.h"
 #include "core/toys/draggable.h"
 #include "extensions/behaviours/sounds/room_music.h"
@@ -18,7 +19,8 @@ Routine TYCWeddingPianoPlayOnSocketRec::Play(Ref<AudioClip> clip) {
   tune.Play(clip);
   if (auto controller = tune.Controller()) controller->SetLockZToCamera(true);
   ShowPaper(true);
-  co_await Seconds(clip->Length());
+  for (const double end = Clock::Now() + clip->Length(); Clock::Now() < end; co_await NextFrame())
+    tune.SetVolume(FullView::IsAnyOn() ? 0 : 1);  // a child plays the piano itself
   ShowPaper(false);
 }
 

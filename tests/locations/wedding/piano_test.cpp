@@ -148,8 +148,9 @@ TEST_F(WeddingPiano, AGameGoesOnAfterAPauseAndATitleButNotAfterAnotherRoom) {
 
 TEST_F(WeddingPiano, ARollPlaysOnceAndTheRoomIsSilentUntilItIsTakenOut) {
   auto plays = [](std::string_view tune) {
-    return std::ranges::any_of(Thing("Piano/Slot").GetComponentsBelow<AudioSource>(true),
-                               [&](auto& source) { return source->IsPlaying() && source->Clip()->name == tune; });
+    return std::ranges::any_of(Thing("Piano/Slot").GetComponentsBelow<AudioSource>(true), [&](auto& source) {
+      return source->IsPlaying() && source->volume > 0 && source->Clip()->name == tune;
+    });
   };
   Go("Chapel");
   Carry("ParadeRoll", "Piano/Slot");
@@ -157,6 +158,11 @@ TEST_F(WeddingPiano, ARollPlaysOnceAndTheRoomIsSilentUntilItIsTakenOut) {
   Carry("WaltzRoll", "Piano/Slot");  // the first one makes room
   EXPECT_FALSE(IsIn("ParadeRoll", "Piano/Slot"));
   EXPECT_TRUE(plays("roll-waltz") && !plays("roll-parade") && RoomIsSilent());
+  Open();
+  EXPECT_FALSE(plays("roll-waltz")) << "the child plays itself";
+  Tap("PianoGame/Leave");
+  Wait(0.6f);
+  EXPECT_TRUE(plays("roll-waltz") && RoomIsSilent());
   Restart();
   Wait(0.5f);
   EXPECT_TRUE(plays("roll-waltz") && RoomIsSilent());
