@@ -1,6 +1,7 @@
 #include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "engine/drawing/sprite_renderer.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -14,6 +15,7 @@ class WeddingShop : public PlayedApp {
     auto toy = Get<TYSocket>(socket).FirstToy();
     return toy ? toy->object.name : "";
   }
+  static std::ptrdiff_t BoxesLeft() { return std::ssize(Thing("Flat/Boxes").GetComponentsBelow<SpriteRenderer>()); }
 };
 
 // ---- Cakes
@@ -93,6 +95,7 @@ TEST_F(WeddingShop, TheTableWrapsOneThingAtATimeAndNoCupsOrFlowers) {
   std::string box = In("Ready");
   ASSERT_EQ(box, "WeddingGiftBox1");
   EXPECT_TRUE(IsIn("SmallDuck", box));
+  EXPECT_EQ(BoxesLeft(), 3);
   Carry("SmallBall", "WrapPlace");
   Wait(0.5f);
   EXPECT_FALSE(IsIn("SmallBall", "WrapPlace")) << "the first one waits to be taken";
