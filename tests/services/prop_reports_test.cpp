@@ -72,7 +72,7 @@ INSTANTIATE_TEST_SUITE_P(
                                   {"Salon", "HairMachine/Down", "", "hairmachine"},
                                   {"Salon", "HairMachine/Down", "", "hairmachine"},
                                   {"Salon", "CH_ContestHairdresser", "floor", ""}}},
-                    ReportingApp{"fashion-show", 2, {{"PhotoStudio", "BackdropRope", "", "backdroprope"}}},
+                    ReportingApp{"fashion-show", 3, {{"PhotoStudio", "BackdropRope", "", "backdroprope"}}},
                     ReportingApp{"hospital", 10, {}},
                     ReportingApp{"home", 8, {{"Playground", "CH_Friend2", "Swing/Ropes/Seat", "swing"}}}),
     [](auto& info) {

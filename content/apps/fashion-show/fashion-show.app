@@ -10,3 +10,5 @@ like start/main
         photoBackgroundReference={target=PhotoStudio/Things/Backdrops/BackdropRope}
     FB_RoomsPickUpPlayer parameterName={RoomName=Catwalk} parameterValue=discplayer
         pickupSocketReference={target=Catwalk/Things/DjDesk/DjDesk/DiscPlayer}
+    FB_RoomsHairConditioner parameterName={RoomName=Salon} parameterValue=hood
+        hairConditionerReference={target=Salon/Things/Hood/HairConditioner/Hood}

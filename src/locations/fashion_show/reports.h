@@ -3,6 +3,7 @@
 
 namespace Tillory::Custom {
 class TYCFashionShowChangeBackground;
+class TYCFashionShowHairConditionerMachine;
 }
 
 namespace Tillory::FB {
@@ -12,6 +13,16 @@ class [[not_saved]] FB_RoomsPhotoBackground : public FB_RoomsEventBase {
  public:
   Core::RSceneObject photoBackgroundReference;
   Ref<Custom::TYCFashionShowChangeBackground> photoBackground;
+
+ private:
+  void Subscribe() override;
+};
+
+// The hood comes down over somebody.
+class [[not_saved]] FB_RoomsHairConditioner : public FB_RoomsEventBase {
+ public:
+  Core::RSceneObject hairConditionerReference;
+  Ref<Custom::TYCFashionShowHairConditionerMachine> hairConditioner;
 
  private:
   void Subscribe() override;
