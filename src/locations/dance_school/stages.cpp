@@ -3,6 +3,8 @@
 #include "core/listen_once.h"
 #include "core/motions.h"
 #include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "core/toys/placement.h"
 #include "engine/physics/collider.h"
 #include "engine/sound/audio_source.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
@@ -33,7 +35,7 @@ void TYCDanceSchoolMoveStage::Stand() {
   moving.Lift();
   ShowLever();
   platform.Stand(isOn);
-  OpenForPeople(isOn);
+  Open(isOn);
 }
 
 void TYCDanceSchoolMoveStage::Switch() {
@@ -73,7 +75,7 @@ void TYCDanceSchoolMoveStage::Lower(float seconds) {
 
 void TYCDanceSchoolMoveStage::ActivateBoxcol() {
   moving.Lift();
-  OpenForPeople(isOn);
+  Open(isOn);
 }
 
 void TYCDanceSchoolMoveStage::ShowLever() {
@@ -81,13 +83,24 @@ void TYCDanceSchoolMoveStage::ShowLever() {
   if (leverOff.found) leverOff.found->SetActive(!isOn);
 }
 
-void TYCDanceSchoolMoveStage::OpenForPeople(bool isOpen) {
-  auto collider = charSocket ? charSocket->Collider() : nullptr;
-  if (collider) isOpen ? SwitchOn(*collider) : SwitchOff(*collider);
+Ref<TYPlacementCollider> TYCDanceSchoolMoveStage::Boards() const {
+  if (!stage.found) return nullptr;
+  for (auto& placement : stage.found->GetComponentsBelow<TYPlacementCollider>()) {
+    if (!placement->GetComponentAbove<TYDraggableObject>()) return placement;  // no tray in somebody's hand
+  }
+  return nullptr;
+}
+
+void TYCDanceSchoolMoveStage::Open(bool isOpen) {
+  auto boards = Boards();
+  for (auto& collider : {charSocket ? charSocket->Collider() : nullptr, boards ? boards->Collider() : nullptr}) {
+    if (collider) isOpen ? SwitchOn(*collider) : SwitchOff(*collider);
+  }
 }
 
 void TYCDanceSchoolMoveStage::Empty() {
-  OpenForPeople(false);
+  if (auto boards = Boards()) boards->DisableCollider();  // what lies there falls
+  Open(false);
   if (charSocket) charSocket->DiscardAll();
   auto discs = cdSocket ? cdSocket->GetComponentBelow<TYSocket>(true) : nullptr;
   if (discs) discs->DiscardAll();
@@ -124,7 +137,7 @@ void StageShow::ActivateBoxcol() {
   SwitchEffects(false);
   StopRoutine(fading);
   if (rmask.found) fading = StartRoutine(FadeTo(rmask.found, 0, 1));
-  if (auto lever = Lever(); lever && isOn) lever->OpenForPeople(true);
+  if (auto lever = Lever(); lever && isOn) lever->Open(true);
 }
 
 void StageShow::OnBeforeSave() {

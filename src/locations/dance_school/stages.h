@@ -4,11 +4,16 @@
 #include "core/touch/tap_block.h"
 #include "extensions/behaviours/motion/sliding_parts.h"
 
+namespace Tillory::Core {
+class TYPlacementCollider;
+}
+
 namespace Tillory::Custom {
 
 class TYCDanceSchoolMoveStageAd;
 
-// A lever that lowers a stage from the ceiling, and draws it up again. Whoever stands there then gets off.
+// A lever that lowers a stage from the ceiling, and draws it up again. All that stands there then gets off: people in
+// their places, and props if the stage has a surface for them.
 class TYCDanceSchoolMoveStage : public TYInteractive {
  public:
   RSceneObject stage, leverOn, leverOff;
@@ -22,7 +27,7 @@ class TYCDanceSchoolMoveStage : public TYInteractive {
   // For a show: it is out of sight and empty at once, and then comes down slowly. A tap may draw it up meanwhile.
   void PutAway();
   void Lower(float seconds);
-  void OpenForPeople(bool isOpen);
+  void Open(bool isOpen);
 
  protected:
   void OnPointerDown(Sender, Vector2) override { Switch(); }
@@ -35,7 +40,8 @@ class TYCDanceSchoolMoveStage : public TYInteractive {
   void Stand();
   void ShowLever();
   void Empty();
-  void ActivateBoxcol();  // called when the stage has arrived
+  Ref<TYPlacementCollider> Boards() const;  // where props stand, or none
+  void ActivateBoxcol();                    // called when the stage has arrived
 
   Extensions::SlidingParts platform;
   TapBlock moving;

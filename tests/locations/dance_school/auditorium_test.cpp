@@ -82,6 +82,20 @@ TEST_F(DanceAuditorium, AStarLetsAStageComeDownInAShowWhichALeverOrASaveEnds) {
   EXPECT_FLOAT_EQ(Darkness("HarpPlace"), 0);
 }
 
+TEST_F(DanceAuditorium, ThingsStandOnTheHarpsStageUntilItGoesUp) {
+  Tap("HarpLever");
+  Wait(1.5f);
+  Carry(disc, Position("HarpPlace") + Vector2(1, 1));
+  Wait(1);
+  EXPECT_TRUE(IsIn(disc, harpStage));
+  Restart();
+  EXPECT_TRUE(IsIn(disc, harpStage));
+  Tap("HarpLever");
+  Wait(1.5f);
+  EXPECT_LT(Position(disc).y, 2);
+  EXPECT_TRUE(CanTouch(disc));
+}
+
 TEST_F(DanceAuditorium, EachDiscBringsItsOwnLightAndItsMusicUntilItIsTakenOut) {
   for (auto number : {"214", "215", "216"}) {
     SCOPED_TRACE(number);
