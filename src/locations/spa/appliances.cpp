@@ -14,6 +14,7 @@
 #include "engine/physics/contact.h"
 #include "extensions/behaviours/pictures/object_animation.h"
 #include "extensions/behaviours/sockets/data_holder.h"
+#include "extensions/behaviours/sounds/room_music.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/food/bottle.h"
 #include "save/sharing.h"
@@ -55,6 +56,7 @@ void TYCSpaAirConditioner::Blow(bool blows) {
 void TYCSpaRadio::Show() {
   sound.SetVolume(isOn ? 1.f : 0.f);
   sound.KeepPlaying();
+  PlaysMusic(*this, isOn);
   if (part) isOn ? part->Play() : part->Stop();
 }
 
@@ -95,7 +97,8 @@ Routine TYCSpaSmoothieMaker::WorkingBlender(bool hascap) {
     }
     if (auto drops = splash.Target() ? splash.Target()->GetComponent<SpriteRenderer>() : nullptr) {
       drops->color = juice;
-      StartRoutine(ResetSplashAlpha());
+      StopRoutine(fading);  // of the last splash
+      fading = StartRoutine(ResetSplashAlpha());
     }
   }
   co_await Seconds(motor.Length());

@@ -74,6 +74,7 @@ class TYCSpaSmoothieMaker : public TYInteractive {
   void SetSplashAlpha(float alpha);
 
   OwnSound motor{*this, onSound};
+  RoutineHandle fading;
 };
 
 // Fish that swim from one side to the other, each at its own pace.

@@ -6,6 +6,7 @@
 #include "core/toys/draggable.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/pictures/object_animation.h"
+#include "extensions/behaviours/sounds/sound_controller.h"
 
 namespace Tillory::Custom {
 
@@ -190,7 +191,10 @@ void TYCSpaShower::OnStarted() {
   TapSwitch::OnStarted();
 }
 
-void TYCSpaShower::Show() { isOn ? particle->Play() : particle->Stop(); }
+void TYCSpaShower::Show() {
+  isOn ? particle->Play() : particle->Stop();
+  if (auto rain = particle->GetComponent<TYCHomeSoundController>()) rain->HandleSound(isOn);
+}
 
 void TYCSpaShower::Switched() {
   for (auto& collider : GetComponents<Collider>()) SwitchOffFor(*collider, 1);

@@ -102,6 +102,7 @@ class TYCSpaSauna : public TYResponse {
   RoutineHandle creeping;
 };
 
+// A TYCHomeSoundController beside its water is heard while that runs.
 class TYCSpaShower : public Extensions::TapSwitch {
  public:
   bool isOn = false;

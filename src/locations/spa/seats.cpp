@@ -79,6 +79,11 @@ void TYCSpaExerciseBike::Show(const char* state, bool runs) {
 
 void TYCSpaFootMassage::OnStarted() {
   loop.SetVolume(0.5f);
+  if (!Socket()->FirstToy()) {  // it may have been saved as somebody got up
+    charInSocket = nullptr;
+    MoveToHeights(CharacterBodyType::Adult);
+    ShowRunning(false);
+  }
   ListenOnce(TYSharing::Instance().onAfterLoad, *this, &TYCSpaFootMassage::OnAfterLoad);
   CallLater("OnAfterLoad", 0.5f);
 }
@@ -87,10 +92,7 @@ void TYCSpaFootMassage::OnReceivedObject(TYSocket& socket, TYDraggableObject& si
   TYResponse::OnReceivedObject(socket, sitter);
   charInSocket = sitter.GetComponent<TYECharacterController>();
   if (!charInSocket) return;
-  if (charInSocket->bodyType == CharacterBodyType::Teenager)
-    MoveToHeights(seatPositions.y, socketPositions.y);
-  else if (charInSocket->bodyType != CharacterBodyType::Adult)
-    MoveToHeights(seatPositions.z, socketPositions.z);
+  MoveToHeights(charInSocket->bodyType);
   if (socket.IsPlayingSoundThisReceive()) PlaySound(switchOnSound, {.is3D = true, .target = transform});
   OnAfterLoad();
 }
@@ -106,7 +108,7 @@ void TYCSpaFootMassage::OnAfterLoad() {
 void TYCSpaFootMassage::OnRemovedObject(TYSocket& socket, TYDraggableObject& sitter) {
   TYResponse::OnRemovedObject(socket, sitter);
   ShowShoes(true);
-  MoveToHeights(seatPositions.x, socketPositions.x);
+  MoveToHeights(CharacterBodyType::Adult);
   if (charInSocket) {
     charInSocket->OnBecameInvisible.Remove(*this, &TYCSpaFootMassage::Character_OnBecameInvisible);
     charInSocket->OnBecameVisible.Remove(*this, &TYCSpaFootMassage::Character_OnBecameVisible);
@@ -126,10 +128,15 @@ void TYCSpaFootMassage::ShowRunning(bool runs) {
   if (auto off = offButton.Target()) off->SetActive(!runs);
 }
 
-void TYCSpaFootMassage::MoveToHeights(float seatpos, float socketpos) {
-  if (auto chair = seat.Target())
-    Tween::MoveTo(*chair, {.y = seatpos, .time = 0.3f, .easetype = Ease::linear, .islocal = true});
-  Tween::MoveTo(object, {.y = socketpos, .time = 0.3f, .easetype = Ease::linear, .islocal = true});
+void TYCSpaFootMassage::MoveToHeights(CharacterBodyType type) {
+  auto slide = [type](SceneObject& thing, const Vector3& heights) {
+    float height = type == CharacterBodyType::Adult      ? heights.x
+                   : type == CharacterBodyType::Teenager ? heights.y
+                                                         : heights.z;
+    Tween::MoveTo(thing, {.y = height, .time = 0.3f, .easetype = Ease::linear, .islocal = true});
+  };
+  if (auto chair = seat.Target()) slide(*chair, seatPositions);
+  slide(object, socketPositions);
 }
 
 // Everybody is saved with their shoes on; the game goes on without.

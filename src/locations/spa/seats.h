@@ -17,6 +17,9 @@ class RunsWithSomebody : public TYResponse {
 
   void OnReceivedObject(TYSocket& socket, TYDraggableObject& sitter) override;
   void OnRemovedObject(TYSocket& socket, TYDraggableObject& sitter) override;
+
+ private:
+  void OnStarted() { Rest(); }  // it may have been saved as somebody got up; who sits there is told of afterwards
 };
 
 // Weights go up and down.
@@ -77,7 +80,7 @@ class TYCSpaFootMassage : public TYResponse {
   void Character_OnBecameVisible() { ShowShoes(false); }
   void ShowShoes(bool areShown);
   void ShowRunning(bool runs);
-  void MoveToHeights(float seatpos, float socketpos);
+  void MoveToHeights(CharacterBodyType type);
 
   OwnSound loop{*this, onLoop, {.loop = true}};
 };

@@ -3,6 +3,7 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "extensions/behaviours/sounds/sound_controller.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -29,6 +30,16 @@ TEST_F(SpaBath, ABombColoursTheWaterForGood) {
   Restart();
   Wait(1);
   EXPECT_NEAR(Water().r, 252 / 255.f, 0.01f);
+}
+
+TEST_F(SpaBath, ABombMakesAStillWhirlpoolBubbleOnlyForAWhile) {
+  auto bubbles = [](const char* effect) {
+    return Get<TYEInstantiateParticleSystem>(Text("WaterSurface/", effect)).ParticleSystem()->ParticleCount();
+  };
+  Hold("BombRed", "ColourPlace", 2);
+  EXPECT_GT(bubbles("Fizz"), 5);
+  Wait(6);
+  EXPECT_EQ(bubbles("Fizz") + bubbles("Bubbles"), 0);
 }
 
 TEST_F(SpaBath, TheWhirlpoolIsAsItsLastTapLeftIt) {
@@ -75,6 +86,7 @@ TEST_F(SpaBath, TheShowerRunsOnAndItsHandleSaysSo) {
   Wait(1);
   auto isUp = [] { return std::abs(Thing("ShowerTap/Handle").transform.LocalAngle()) > 179; };
   EXPECT_TRUE(isUp());
+  EXPECT_TRUE(Get<TYCHomeSoundController>("ShowerWater").isPlaying);
   EXPECT_TRUE(Get<TYEInstantiateParticleSystem>("ShowerWater").ParticleSystem()->IsPlaying());
   Tap("ShowerTap");
   Wait(1.2f);

@@ -1,3 +1,4 @@
+#include "core/rooms/room.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
@@ -57,6 +58,43 @@ TEST_F(Spa, ASaveEndsABlend) {
   EXPECT_TRUE(CanTouch("Jug"));
   EXPECT_TRUE(CanTouch("SmoothieMaker"));
   EXPECT_FALSE(Thing("Splash2").IsActive());
+}
+
+TEST_F(Spa, ANewSplashIsNotFadedByTheLastOne) {
+  Go("Lounge");
+  Get<TYSocket>("Jug/Hollow").Receive(Get<TYDraggableObject>("SmoothiePear"));
+  Wait(0.5f);
+  Tap("SmoothieMaker");
+  Wait(3.5f);
+  Get<TYSocket>("Jug/Hollow").Receive(Get<TYDraggableObject>("SmoothieOrange"));
+  Wait(0.7f);
+  Tap("SmoothieMaker");
+  Wait(0.7f);
+  EXPECT_FLOAT_EQ(Get<SpriteRenderer>("Stain").color.a, 1);
+}
+
+TEST_F(Spa, WhatWasSavedAsSomebodyGotUpIsAtRest) {
+  struct Case {
+    const char *room, *seat, *part;
+    float secondsInIt;
+  };
+  for (auto [room, seat, part, secondsInIt] : {Case{"Treatment", "MassageSeat", "MassageSeat", 1},
+                                               {"Treatment", "MassageSeat", "Cushion", 1},
+                                               {"Gym", "PressSeat", "Weights", 0.6f}}) {
+    SCOPED_TRACE(part);
+    Go(room);
+    float atRest = Thing(part).transform.LocalPosition().y;
+    auto& child = PutPerson(CharacterBodyType::Child, CharacterGender::Female, At(0, 0.6f));
+    auto socket = Get<TYSocket>(seat).Handle<TYSocket>();
+    socket->Receive(child.GetComponent<TYDraggableObject>());
+    Wait(secondsInIt);
+    socket->Discard(child.GetComponent<TYDraggableObject>());
+    WaitFrames(2);
+    EXPECT_GT(std::abs(Thing(part).transform.LocalPosition().y - atRest), 0.01f);
+    Restart();
+    Wait(1);
+    EXPECT_NEAR(Thing(part).transform.LocalPosition().y, atRest, 0.001f);
+  }
 }
 
 TEST_F(Spa, TheFootMassageTakesShoesOffAndGivesThemBack) {
@@ -126,12 +164,14 @@ TEST_F(Spa, GymMachinesRunWhileSomebodyIsInThemAlsoAfterARestart) {
 TEST_F(Spa, WhatWasOnRunsOn) {
   Go("Gym");
   Tap("Fan");
+  EXPECT_FALSE(Get<TYRoom>("Gym").Mute());
   Tap("GymRadio");
   Tap("AirConditioner");
   Wait(1);
   Restart();
   Wait(1);
   EXPECT_TRUE(Get<TYCSpaRadio>("GymRadio").isOn);
+  EXPECT_TRUE(Get<TYRoom>("Gym").Mute());
   float angle = Thing("Fan").transform.LocalAngle();
   Wait(0.2f);
   EXPECT_NE(Thing("Fan").transform.LocalAngle(), angle);
