@@ -24,7 +24,7 @@ Routine TYCWeddingFireworks::Show() {
   for (auto& rocket : fireworks) {
     if (rocket) Launch(*rocket);
   }
-  co_await Over(flightSeconds, [](float) {});
+  co_await Over(flightSeconds, [](float) {});  // as long as each of their flights
   fuse.Stop();
   for (auto& rocket : fireworks) {
     if (rocket) rocket->object.SetActive(false);

@@ -19,8 +19,6 @@ class TYCWeddingFireworks : public TYInteractive {
   Ref<Transform> button;
   Ref<AudioClip> fuseLoop, explode;
 
-  void Reset();
-
  protected:
   void OnPointerDown(Sender sender, Vector2 position) override;
 
@@ -29,6 +27,7 @@ class TYCWeddingFireworks : public TYInteractive {
   Routine Show();
   void Launch(Transform& rocket);
   void Burst();
+  void Reset();
   void MoveButton(float height);
 
   OwnSound fuse{*this, fuseLoop, {.loop = true}};
