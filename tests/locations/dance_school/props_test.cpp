@@ -8,7 +8,7 @@ class DanceProps : public PlayedApp {
  protected:
   DanceProps() : PlayedApp("dance-school") {}
   static constexpr const char *trolley = "StageTrolley", *boy = "CH_DanceGrasshopperBoy", *tree = "PropTree";
-  static constexpr float propsRest = 323.6f, auditoriumRest = 274.4f;
+  static constexpr float propsRest = 323.6f, auditoriumRest = 274.1f;
 
   // The rooms whose curtain shows in front.
   static std::string Covers() {
