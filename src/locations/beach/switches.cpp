@@ -3,6 +3,7 @@
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/behaviours/pictures/object_animation.h"
+#include "extensions/behaviours/sounds/room_music.h"
 
 namespace Tillory::Custom {
 
@@ -35,6 +36,7 @@ void TYCIslandRadio::OnStarted() {
 }
 
 void TYCIslandRadio::PlayRadio(bool state) {
+  PlaysMusic(*this, state);
   for (auto& effect : particleSystems) {
     if (effect) state ? effect->Play() : effect->Stop();
   }

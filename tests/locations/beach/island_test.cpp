@@ -1,3 +1,4 @@
+#include "core/rooms/room.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "engine/effects/particle_system.h"
@@ -59,6 +60,7 @@ TEST_F(BeachIsland, RadioAndTorchGoOnAsTheyShould) {
     EXPECT_TRUE(isBurning());
     EXPECT_EQ(Get<Custom::Beach::TYCIslandRadio>("Radio/Radio").isOn, isOn);
     EXPECT_EQ(isDancing(), isOn);
+    EXPECT_EQ(Get<TYRoom>("Island").Mute(), isOn);
   }
 }
 
