@@ -1,5 +1,6 @@
 #include "locations/fashion_show/dj_desk.h"
 
+#include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "engine/drawing/sprite_renderer.h"
 
@@ -29,7 +30,8 @@ void TYCFashionShowCdSocketChangeLights::StartShow(TYDraggableObject& disc) {
   for (auto& [name, seconds, button] : {Speed{"red", 0.3f, red}, {"green", 0.2f, green}, {"blue", 0.15f, blue}}) {
     if (disc.object.name.find(name) == std::string::npos) continue;
     waitTime = seconds;
-    if (button) button->ChangeColor();
+    // After a restart the lights have the colour that was chosen last.
+    if (button && Socket()->IsPlayingSoundThisReceive()) button->ChangeColor();
     break;
   }
   SwitchEffects(particles, true);

@@ -63,6 +63,8 @@ TEST_F(FashionCatwalk, ADiscPressesTheButtonOfItsColourAndMovesTheSliders) {
   Tap("BlueButton");
   EXPECT_TRUE(isPressed("Blue"));
   EXPECT_FALSE(isPressed("Green"));
+  Restart();
+  EXPECT_TRUE(isPressed("Blue")) << "the green disc doesn't press its button again";
   Carry("red", "DiscPlayer");
   Wait(0.5f);
   EXPECT_TRUE(isPressed("Red"));
@@ -110,8 +112,10 @@ TEST_F(FashionCatwalk, LampsAtTheDoorPlayAnotherPatternAfterEachTap) {
   Wait(0.55f);
   EXPECT_EQ(LitLamps("LogoLights").substr(0, 3), "xxx") << "they fill up";
   Tap("LogoLights");
-  Wait(0.55f);
-  EXPECT_EQ(std::ranges::count(LitLamps("LogoLights"), 'x'), 1) << "one runs";
+  for (int frame = 0; frame < 60; ++frame) {
+    WaitFrames(1);
+    ASSERT_EQ(std::ranges::count(LitLamps("LogoLights"), 'x'), 1) << "one runs, round and round";
+  }
   Tap("LogoLights");
   EXPECT_EQ(LitLamps("LogoLights"), "x-x-x-x-x-x-x-x");
   Tap("LogoLights");

@@ -18,7 +18,7 @@ Routine ChaseLights(LightRow row, float litSeconds, float darkSeconds, float pau
       SwitchLight(row, i, false);
       if (darkSeconds > 0) co_await Seconds(darkSeconds);
     }
-    co_await Seconds(pauseSeconds);
+    if (pauseSeconds > 0) co_await Seconds(pauseSeconds);
   }
 }
 
