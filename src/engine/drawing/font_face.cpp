@@ -195,7 +195,7 @@ static GlyphPicture PlaceGlyph(const FT_BitmapGlyphRec& glyph, int size) {
     for (int x = 0; x < width - 2; ++x) out[x] = {row[x], row[x], row[x], row[x]};
   }
   Surface& page = *store.pages.back();
-  page.Write(store.x, store.y, width, height, pixels.data());
+  page.WriteUnseen(store.x, store.y, width, height, pixels.data());
 
   GlyphPicture picture;
   picture.surface = &page;

@@ -51,8 +51,12 @@ Surface::~Surface() {
 }
 
 void Surface::Write(int x, int y, int columns, int rows, const Color32* pixels) {
+  if (texture) NoteChange();
+  WriteUnseen(x, y, columns, rows, pixels);
+}
+
+void Surface::WriteUnseen(int x, int y, int columns, int rows, const Color32* pixels) {
   if (!texture) return;
-  NoteChange();
   glBindTexture(GL_TEXTURE_2D, texture);
   glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, columns, rows, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
 }
@@ -232,31 +236,58 @@ static ShaderProgram BuildShaders(const char* look, const char* end) {
   return program;
 }
 
-// A mesh is drawn along with earlier ones of its page and style, if it touches nothing that comes between. The picture
-// is the same, and toys, people and furniture that take turns across a room need few calls.
+namespace {
+struct SortedMesh {
+  int mesh;
+  Vector2 low, high;
+  bool Touches(const SortedMesh& other) const {
+    return low.x <= other.high.x && other.low.x <= high.x && low.y <= other.high.y && other.low.y <= high.y;
+  }
+  bool TouchesAny(const std::vector<SortedMesh>& others) const {
+    return std::ranges::any_of(others, [this](auto& other) { return Touches(other); });
+  }
+};
+}
+
+// A mesh is drawn along with others of its page and style, if it touches nothing that comes between. The picture is the
+// same, and toys, people and furniture that take turns across a room need few calls.
 void Painter::Graphics::SortChosen(const DrawList& list) {
-  struct Piece {
-    int mesh;
-    Vector2 low, high;
-    bool Touches(const Piece& other) const {
-      return low.x <= other.high.x && other.low.x <= high.x && low.y <= other.high.y && other.low.y <= high.y;
-    }
+  auto isLike = [&](const SortedMesh& a, const SortedMesh& b) {
+    return list.meshes[static_cast<size_t>(a.mesh)].IsLike(list.meshes[static_cast<size_t>(b.mesh)]);
   };
-  std::vector<std::vector<Piece>> calls;
+  // First each goes as far to the beginning as it can,
+  std::vector<std::vector<SortedMesh>> calls;
   for (int i : chosen) {
-    const DrawList::Mesh& mesh = list.meshes[static_cast<size_t>(i)];
-    Rect extent = list.Extent(mesh);
-    Piece piece{i, extent.Min(), extent.Max()};
-    std::vector<Piece>* earliest = nullptr;
+    Rect extent = list.Extent(list.meshes[static_cast<size_t>(i)]);
+    SortedMesh mesh{i, extent.Min(), extent.Max()};
+    std::vector<SortedMesh>* earliest = nullptr;
     for (auto call = calls.rbegin(); call != calls.rend(); ++call) {
-      if (list.meshes[static_cast<size_t>(call->front().mesh)].IsLike(mesh)) earliest = &*call;
-      if (std::ranges::any_of(*call, [&](auto& other) { return piece.Touches(other); })) break;
+      if (isLike(call->front(), mesh)) earliest = &*call;
+      if (mesh.TouchesAny(*call)) break;
     }
-    (earliest ? *earliest : calls.emplace_back()).push_back(piece);
+    (earliest ? *earliest : calls.emplace_back()).push_back(mesh);
+  }
+  // then as far to the end, which leaves some calls without any.
+  for (auto call = calls.rbegin(); call != calls.rend(); ++call) {
+    for (size_t i = call->size(); i-- > 0;) {
+      const SortedMesh mesh = (*call)[i];
+      std::vector<SortedMesh>* latest = nullptr;
+      if (std::any_of(call->begin() + static_cast<ptrdiff_t>(i) + 1, call->end(),
+                      [&](auto& other) { return mesh.Touches(other); }))
+        continue;
+      for (auto next = call.base(); next != calls.end(); ++next) {
+        if (!next->empty() && isLike(next->front(), mesh)) latest = &*next;
+        if (mesh.TouchesAny(*next)) break;
+      }
+      if (!latest) continue;
+      latest->push_back(mesh);
+      call->erase(call->begin() + static_cast<ptrdiff_t>(i));
+    }
   }
   chosen.clear();
   for (auto& call : calls) {
-    for (auto& piece : call) chosen.push_back(piece.mesh);
+    std::ranges::sort(call, {}, &SortedMesh::mesh);
+    for (auto& mesh : call) chosen.push_back(mesh.mesh);
   }
 }
 

@@ -24,6 +24,8 @@ class Surface {
   int Width() const { return width; }
   int Height() const { return height; }
   void Write(int x, int y, int width, int height, const Color32* pixels);
+  // The same where nothing was ever shown from: what shows other parts needn't be drawn first, or again.
+  void WriteUnseen(int x, int y, int width, int height, const Color32* pixels);
   std::vector<Color32> Read(int x, int y, int width, int height) const;
 
  private:

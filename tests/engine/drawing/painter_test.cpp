@@ -16,7 +16,9 @@ TEST(PainterTest, DrawsAPageAtOnceButKeepsWhatOverlapsInOrder) {
   for (auto& test : {Case{"r00 b33 r00 b33 ", 1, "r..b", 2},
                      {"r03 b12 r22 ", 1, "rbrr", 3},
                      {"r00 b23 r33 r00 b00 ", 1, "b.br", 3},
-                     {"r00 b33 r00 b00 ", 500, "b..b", 4}}) {  // too many to sort
+                     {"r00 b22 r23 ", 1, "r.rr", 2},              // the first waits for the last
+                     {"r00 b00 r22 r00 b23 b00 ", 1, "b.bb", 4},  // those that overlap stay in order
+                     {"r00 b33 r00 b00 ", 500, "b..b", 4}}) {     // too many to sort
     SCOPED_TRACE(test.stripes);
     Painter painter;
     int calls = 0;
@@ -144,6 +146,29 @@ TEST(PainterTest, APageThatChangesWithinAPictureIsShownBothWays) {
     painter.End();
     painter.EndPicture();
     EXPECT_EQ(target.Read(0, 0, 2, 1), (std::vector{red, blue}));
+  }
+}
+
+TEST(PainterTest, ANewLetterOnAPageLeavesTheOthersAsTheyAre) {
+  const Color32 red(255, 0, 0), blue(0, 0, 255);
+  Surface page(2, 1);
+  const Surface target(2, 1);
+  page.Write(0, 0, 1, 1, &red);
+  Painter painter;
+  int calls = 0;
+  painter.onDrawCall = [&](auto&) { ++calls; };
+  for (int picture = 0; picture < 2; ++picture) {
+    painter.BeginPicture(target);
+    painter.Begin(target, {0, 0, 2, 1}, {});
+    painter.Clear({0, 0, 0});
+    constexpr uint16_t left = 65535 / 4, right = left * 3;
+    painter.AddQuad(page, {{{-1, -1}, left}, {{0, -1}, left}, {{0, 1}, left}, {{-1, 1}, left}});
+    if (picture == 0) page.WriteUnseen(1, 0, 1, 1, &blue);
+    painter.AddQuad(page, {{{0, -1}, right}, {{1, -1}, right}, {{1, 1}, right}, {{0, 1}, right}});
+    painter.End();
+    painter.EndPicture();
+    EXPECT_EQ(target.Read(0, 0, 2, 1), (std::vector{red, blue}));
+    EXPECT_EQ(calls, 1);  // the second picture is the same
   }
 }
 
