@@ -2,6 +2,7 @@
 
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "core/toys/person.h"
 #include "core/toys/physics_link.h"
 #include "core/utilities.h"
 #include "engine/drawing/sorting_group.h"
@@ -78,6 +79,13 @@ void TYPlacementCollider::UpdateOrdering() {
 
 void TYPlacementCollider::DisableCollider() {
   if (Collider()) Collider()->SetEnabled(false);
+  // Who is parked from here falls, too, and then looks anew whether anybody sees it.
+  auto parked = Scene::Current().FindAll<IPerson>();
+  std::erase_if(parked, [&](auto& person) {
+    auto standIn = person->StandIn();
+    return !standIn || standIn->transform.Parent() != transform;
+  });
+  for (auto& person : parked) person->PullOutFromMenu();
   // They leave for what lies below while they are called.
   std::vector<Ref<TYDraggableObject>> toys;
   for (Transform* child : transform.Children()) {
@@ -85,6 +93,9 @@ void TYPlacementCollider::DisableCollider() {
   }
   for (auto& toy : toys) {
     if (toy) toy->BeginDrop();
+  }
+  for (auto& person : parked) {
+    if (person) person->ResetMarker();
   }
 }
 

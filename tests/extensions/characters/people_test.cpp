@@ -4,6 +4,7 @@
 #include "core/sound/audio_controller.h"
 #include "core/start/general_game_manager.h"
 #include "core/toys/physics_link.h"
+#include "core/toys/placement.h"
 #include "engine/content/resources.h"
 #include "engine/physics/collider.h"
 #include "engine/sound/audio_source.h"
@@ -270,6 +271,22 @@ TEST_F(People, ARoomThatGoesTakesAlongWhoIsParkedFromIt) {
   Destroy(corner);
   WaitFrames(3);
   EXPECT_FALSE(ann);
+}
+
+TEST_F(People, WhoIsParkedFromABoardThatGivesWayStandsBelowItAfterwards) {
+  Bring({{"Table", "furniture/table", {3, 1.5f}}, {"Ann", "people/woman", {-3, 0.6f}}});
+  Carry("Ann", Position("Table") + Vector2(0, 1.8f));
+  Wait(1);
+  ASSERT_TRUE(IsIn("Ann", "Table"));
+  LookAway();
+  Get<TYPlacementCollider>("Table").DisableCollider();
+  Wait(2);
+  EXPECT_TRUE(Person("Ann").IsInMenu());
+  Go("Street");
+  Wait(1);
+  EXPECT_FALSE(IsIn("Ann", "Table"));
+  EXPECT_LT(Position("Ann").y, Position("Table").y);
+  EXPECT_TRUE(CanTouch("Ann"));
 }
 
 TEST_F(People, NoBinTakesSomebody) {
