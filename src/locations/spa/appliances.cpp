@@ -2,7 +2,6 @@
 
 #include "core/listen_once.h"
 #include "core/motions.h"
-#include "core/rooms/camera_manager.h"
 #include "core/sockets/sensitive_target.h"
 #include "core/sockets/socket.h"
 #include "core/touch/tap_block.h"
@@ -62,20 +61,22 @@ void TYCSpaRadio::Show() {
 
 // ---- TYCSpaSmoothieMaker
 
+void TYCSpaSmoothieMaker::OnStarted() {
+  socket->OnRemovedObject.Add(*this, &TYCSpaSmoothieMaker::Socket_OnRemovedObject);
+}
+
 void TYCSpaSmoothieMaker::OnPointerDown(Sender sender, Vector2 position) {
   TYInteractive::OnPointerDown(sender, position);
   if (!socket->FirstToy() || !socket->GetComponentBelow<TYEDataHolder>()) return;
   for (auto& collider : GetComponents<Collider>()) SwitchOff(*collider);
   ShowWorking(true);
   auto lid = socket->GetComponentBelow<TYSimpleSensitiveTarget>();
-  StartRoutine(WorkingBlender(lid && lid->GetComponentBelow<TYDraggableObject>()));
+  blending = StartRoutine(WorkingBlender(lid && lid->GetComponentBelow<TYDraggableObject>()));
 }
 
 Routine TYCSpaSmoothieMaker::WorkingBlender(bool hascap) {
   motor.Play();
   auto jug = socket->FirstToy();
-  // A finger that lies on it already would take it away.
-  TYCameraManager::Instance()->DropDraggable(*jug);
   SwitchOff(*jug->Physics()->DraggableCollider());
 
   auto holder = socket->GetComponentBelow<TYEDataHolder>();
@@ -141,7 +142,14 @@ void TYCSpaSmoothieMaker::ShowWorking(bool works) {
   }
 }
 
-void TYCSpaSmoothieMaker::OnBeforeSave() {
+// A finger that lay on the jug before takes it away all the same.
+void TYCSpaSmoothieMaker::Socket_OnRemovedObject(Sender, TYDraggableObject& jug) {
+  if (!blending.IsRunning()) return;
+  SwitchOn(*jug.Physics()->DraggableCollider());
+  EndBlend();
+}
+
+void TYCSpaSmoothieMaker::EndBlend() {
   StopAllRoutines();
   motor.Stop();
   SetSplashAlpha(0);

@@ -66,7 +66,10 @@ class TYCSpaSmoothieMaker : public TYInteractive {
   void OnPointerDown(Sender sender, Vector2 position) override;
 
  private:
-  void OnBeforeSave();
+  void OnStarted();
+  void OnBeforeSave() { EndBlend(); }
+  void Socket_OnRemovedObject(Sender sender, TYDraggableObject& jug);
+  void EndBlend();
   Routine WorkingBlender(bool hascap);
   Routine ResetSplashAlpha();
   void ResetAndEnableColliders();
@@ -74,7 +77,7 @@ class TYCSpaSmoothieMaker : public TYInteractive {
   void SetSplashAlpha(float alpha);
 
   OwnSound motor{*this, onSound};
-  RoutineHandle fading;
+  RoutineHandle blending, fading;
 };
 
 // Fish that swim from one side to the other, each at its own pace.

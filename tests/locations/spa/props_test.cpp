@@ -47,6 +47,18 @@ TEST_F(Spa, AFruitBecomesASmoothieOfItsColour) {
   EXPECT_EQ(blended, 2);
 }
 
+TEST_F(Spa, AJugThatAFingerTakesFromABlendIsFree) {
+  Go("Lounge");
+  Carry("SmoothiePear", "Jug/Hollow");
+  Wait(0.5f);
+  Tap("SmoothieMaker");
+  Get<TYSocket>("JugStand").Remove(Get<TYDraggableObject>("Jug"));
+  Wait(0.1f);
+  EXPECT_TRUE(CanTouch("Jug"));
+  EXPECT_TRUE(CanTouch("SmoothieMaker"));
+  EXPECT_FALSE(Thing("Splash2").IsActive());
+}
+
 TEST_F(Spa, ASaveEndsABlend) {
   Go("Lounge");
   Carry("SmoothiePear", "Jug/Hollow");
