@@ -1,6 +1,7 @@
 #include "locations/airport/cabin_service.h"
 
 #include "core/motions.h"
+#include "core/show_thing.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
@@ -10,10 +11,6 @@
 #include "locations/airport/lights.h"
 
 namespace Tillory::Custom::Airport {
-
-static void Show(const RSceneObject& picture, bool isShown) {
-  if (auto object = picture.Target()) object->SetActive(isShown);
-}
 
 // ---- Calling and answering
 
@@ -30,8 +27,8 @@ void TYCAirportStuwardessCallBtn::TurnOff() {
 }
 
 void TYCAirportStuwardessCallBtn::Show() {
-  Airport::Show(turnedOffSprite, !isOn);
-  Airport::Show(turnedOnSprite, isOn);
+  ShowThing(turnedOffSprite, !isOn);
+  ShowThing(turnedOnSprite, isOn);
 }
 
 void TYCAirportStuwardessAnswerBtn::TurnOn() {

@@ -1,15 +1,12 @@
 #include "locations/airport/seats.h"
 
+#include "core/show_thing.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "engine/time/tween.h"
 
 namespace Tillory::Custom::Airport {
-
-static void Show(const RSceneObject& picture, bool isShown) {
-  if (auto object = picture.Target()) object->SetActive(isShown);
-}
 
 // Before the old seat is hidden, or they would be hidden with it.
 static void ChangeSeats(const Ref<TYSocket>& from, const Ref<TYSocket>& to) {
@@ -47,7 +44,7 @@ void TYCAirportVIPSeat::Show() {
                                    {&seatOffSpr, !isSeat},
                                    {&layOnSpr, !isSeat},
                                    {&layOffSpr, isSeat}})
-    Airport::Show(*picture, isShown);
+    ShowThing(*picture, isShown);
 }
 
 void TYCAirportVIPSeat::DoCheckAgainOnChange() {
@@ -82,8 +79,8 @@ void TYCAirportReclinerChair::ClickedButton() {
 void TYCAirportReclinerChair::Show() {
   socketGOSleep->SetActive(sit);
   socketGOSit->SetActive(!sit);
-  Airport::Show(layButtonOn, sit);
-  Airport::Show(sitButtonOn, !sit);
+  ShowThing(layButtonOn, sit);
+  ShowThing(sitButtonOn, !sit);
 }
 
 void TYCAirportReclinerChair::DoCheckAgainOnChange() {

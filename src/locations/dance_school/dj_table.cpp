@@ -1,5 +1,6 @@
 #include "locations/dance_school/dj_table.h"
 
+#include "core/show_thing.h"
 #include "core/toys/draggable.h"
 #include "locations/dance_school/dancing_things.h"
 
@@ -7,7 +8,7 @@ namespace Tillory::Custom {
 
 static void Show(const std::vector<RSceneObject>& things, bool areShown) {
   for (auto& thing : things) {
-    if (thing.found) thing.found->SetActive(areShown);
+    ShowThing(thing, areShown);
   }
 }
 

@@ -3,13 +3,13 @@
 #include "core/listen_once.h"
 #include "core/motions.h"
 #include "core/rest.h"
+#include "core/show_thing.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/touch/clickable.h"
 #include "engine/animation/animator.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/characters/character_controller.h"
-#include "locations/fashion_show/shown.h"
 
 namespace Tillory::Custom {
 

@@ -1,10 +1,10 @@
 #include "locations/fashion_show/show_lever.h"
 
+#include "core/show_thing.h"
 #include "engine/animation/animator.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/effects/particle_system.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
-#include "locations/fashion_show/shown.h"
 
 namespace Tillory::Custom {
 

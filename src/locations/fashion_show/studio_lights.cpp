@@ -2,7 +2,7 @@
 
 #include "core/motions.h"
 #include "core/rest.h"
-#include "locations/fashion_show/shown.h"
+#include "core/show_thing.h"
 
 namespace Tillory::Custom {
 

@@ -3,6 +3,7 @@
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room_navigator.h"
+#include "core/show_thing.h"
 #include "core/sockets/socket.h"
 #include "core/sound/audio_controller.h"
 #include "core/touch/tap_block.h"
@@ -165,15 +166,11 @@ void TYCFireStationMissionButton::SetLights(bool on) {
 
 // ---- Small things of the mission's room
 
-static void ShowObject(const RSceneObject& thing, bool isShown) {
-  if (thing.IsAssigned()) thing.Target()->SetActive(isShown);
-}
-
 bool TYCFireStationMissionButton::IsMaskOn() const {
   return garageMask.IsAssigned() && garageMask.Target()->IsActiveSelf();
 }
-void TYCFireStationMissionButton::ShowMask(bool isShown) { ShowObject(garageMask, isShown); }
-void TYCFireStationMissionButton::SetBlanket(bool isSet) { ShowObject(blanket, isSet); }
+void TYCFireStationMissionButton::ShowMask(bool isShown) { ShowThing(garageMask, isShown); }
+void TYCFireStationMissionButton::SetBlanket(bool isSet) { ShowThing(blanket, isSet); }
 void TYCFireStationMissionButton::SetButton(bool isOn) {
   if (auto button = rbutton.GetTarget<Control>()) button->SetInteractable(isOn);
 }
@@ -181,17 +178,17 @@ void TYCFireStationMissionButton::SetButton(bool isOn) {
 bool TYCFireStationMissionButton::IsMud() const { return mudSpot.IsAssigned() && mudSpot.Target()->IsActiveSelf(); }
 bool TYCFireStationMissionButton::ShowMud() {
   bool isThere = Random::Range(0, 1000) < mudChance && mudSpot.IsAssigned();
-  if (isThere) ShowObject(mudSpot, true);
+  if (isThere) ShowThing(mudSpot, true);
   return isThere;
 }
-void TYCFireStationMissionButton::HideMud() { ShowObject(mudSpot, false); }
+void TYCFireStationMissionButton::HideMud() { ShowThing(mudSpot, false); }
 
 void TYCFireStationMissionButton::PlaySound(const Ref<AudioClip>& sound, const Ref<SceneObject>& place) {
   if (sound && place) Core::PlaySound(sound, {.is3D = true, .target = place->transform});
 }
 
 void TYCFireStationMissionButton::ShowHouse() {
-  for (size_t i = 0; i < houses.size(); ++i) ShowObject(houses[i], static_cast<int32_t>(i) == housePos);
+  for (size_t i = 0; i < houses.size(); ++i) ShowThing(houses[i], static_cast<int32_t>(i) == housePos);
 }
 
 // ---- The stretcher. Its tag lays them down.

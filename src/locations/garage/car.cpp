@@ -2,6 +2,7 @@
 
 #include "core/listen_once.h"
 #include "core/rooms/camera_manager.h"
+#include "core/show_thing.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/touch/reach.h"
@@ -21,10 +22,6 @@
 namespace Tillory::Custom {
 
 static constexpr float wheelRadius = 0.42f;
-
-static void Show(const RSceneObject& thing, bool isShown) {
-  if (thing.IsAssigned()) thing.Target()->SetActive(isShown);
-}
 
 static bool IsShown(const RSceneObject& thing) { return thing.IsAssigned() && thing.Target()->IsActiveSelf(); }
 
@@ -57,11 +54,11 @@ void TYCGarageCarTire::UpdateZones(bool alsoLeft) {
     bool isIn = zone.Contains(WorldPositionX());
     if (!isIn && (!alsoLeft || !(this->*zone.isIn))) continue;
     this->*zone.isIn = isIn;
-    Show(this->*zone.preview, isIn);
+    ShowThing(this->*zone.preview, isIn);
     auto cars = isIn ? std::vector<Ref<TYCGarageCarTire>>() : Scene::Current().FindAll<TYCGarageCarTire>();
     bool isTaken = isIn || std::ranges::any_of(cars, [&](auto& car) { return (*car).*zone.isIn; });
-    Show(this->*zone.gate, !isTaken);
-    Show(this->*zone.doorBeside, isTaken);
+    ShowThing(this->*zone.gate, !isTaken);
+    ShowThing(this->*zone.doorBeside, isTaken);
   }
 }
 
@@ -126,7 +123,7 @@ void TYCGarageCarTire::Clickable_OnPointerHold(Sender, Vector2 finger) {
 void TYCGarageCarTire::ShowAnyHazard() {
   const RSceneObject* all[] = {&podHole, &nail, &mud};
   int chosen = Random::Range(0, 3);
-  for (int i = 0; i < 3; ++i) Show(*all[i], i == chosen);
+  for (int i = 0; i < 3; ++i) ShowThing(*all[i], i == chosen);
 }
 
 void TYCGarageCarTire::MeetHazard(Vector2 finger) {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/show_thing.h"
 #include "core/sockets/socket.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
@@ -12,10 +13,6 @@
 namespace Tillory::Custom::Hospital {
 
 using Extensions::TYECharacterController;
-
-static void Show(const RSceneObject& thing, bool isShown) {
-  if (thing.IsAssigned()) thing.Target()->SetActive(isShown);
-}
 
 // ---- The machine
 
@@ -73,7 +70,7 @@ void TYCHospitalXray::MoveImage() {
   pictures.SetLocalPosition({pictures.LocalPosition().x, std::abs(share * 1.2f), 0});
 }
 
-void TYCHospitalXray::Shine(bool isOn) { Show(rbackground, isOn); }
+void TYCHospitalXray::Shine(bool isOn) { ShowThing(rbackground, isOn); }
 
 // ---- The bed
 
@@ -134,7 +131,7 @@ void TYCHospitalXrayBed::SetImage(int type, int point) {
   auto kind = ChildOf(image, type), place = ChildOf(kind, point);
   if (kind) kind->SetActive(true);
   if (place) place->SetActive(true);
-  Show(gui, true);
+  ShowThing(gui, true);
 }
 
 void TYCHospitalXrayBed::HideImage() {
@@ -144,7 +141,7 @@ void TYCHospitalXrayBed::HideImage() {
     }
     kind->SetActive(false);
   }
-  Show(gui, false);
+  ShowThing(gui, false);
 }
 
 void TYCHospitalXrayBed::SetBlanket(bool isOn) {
@@ -174,8 +171,8 @@ void TYCHospitalXrayBed::HandleHandSpawn() {
 }
 
 void TYCHospitalXrayBed::SetDisplay(bool hand) {
-  Show(displayHand, hand);
-  Show(displayLeg, !hand);
+  ShowThing(displayHand, hand);
+  ShowThing(displayLeg, !hand);
 }
 
 }

@@ -3,6 +3,7 @@
 #include "core/listen_once.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
+#include "core/show_thing.h"
 #include "core/sound/sound_manager.h"
 #include "core/touch/clickable.h"
 #include "engine/sound/audio_source.h"
@@ -21,10 +22,6 @@ void TYCFrosk1Game::Sound::Play() const {
 }
 void TYCFrosk1Game::Sound::Stop() const {
   if (controller) controller->Stop();
-}
-
-static void Show(const Ref<SceneObject>& screen, bool isShown) {
-  if (screen) screen->SetActive(isShown);
 }
 
 void TYCFrosk1Game::OnStarted() {
@@ -56,8 +53,8 @@ void TYCFrosk1Game::StartGame() {
   if (isPlaying) return;
   ResetPoints();
   ListenToButtons(false);
-  Show(playScreen, false);
-  Show(resetScreen, false);
+  ShowThing(playScreen, false);
+  ShowThing(resetScreen, false);
   isPlaying = true;
   if (timer) {
     ListenOnce(timer->onTimerFinish, *this, &TYCFrosk1Game::HandleTimerFinish);
@@ -71,7 +68,7 @@ void TYCFrosk1Game::StartGame() {
 
 void TYCFrosk1Game::StopGame() {
   if (!isPlaying) return;
-  Show(resetScreen, true);
+  ShowThing(resetScreen, true);
   ListenToButtons(true);
   isPlaying = false;
   if (timer) {
@@ -114,8 +111,8 @@ void TYCFrosk1Game::HandleRoomChanged(RoomInformations& entered) {
     auto music = std::ranges::find_if(players, [](auto& player) { return !!player->Clip(); });
     if (music != players.end()) (*music)->Stop(), (*music)->Play();
   }
-  Show(playScreen, true);
-  Show(resetScreen, false);
+  ShowThing(playScreen, true);
+  ShowThing(resetScreen, false);
 }
 
 }

@@ -3,6 +3,7 @@
 #include "core/motions.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
+#include "core/show_thing.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/touch/reach.h"
@@ -32,10 +33,6 @@ static Routine Climb(Ref<TYSocket> way, Ref<TYDraggableObject> who, Ref<Transfor
     DropOnto(*floor, *way, *who);
   else
     way->Discard(who);
-}
-
-static void Show(const RSceneObject& thing, bool isShown) {
-  if (thing.Target()) thing.Target()->SetActive(isShown);
 }
 
 // ---- TYCPoliceManHole
@@ -69,8 +66,8 @@ void TYCPoliceManHole::Stand(bool isOpen) {
   coverOutside.Stand(isOpen);
   ledderSocket->SetCollider(isOpen);
   if (ledder->IsOpen() != isOpen) ledder->PlayTheAnimation();
-  Show(arrow, isOpen);
-  Show(goToBasement, isOpen);
+  ShowThing(arrow, isOpen);
+  ShowThing(goToBasement, isOpen);
 }
 
 // Bricks come and go in many ways: also from a bin, a while later.
@@ -89,7 +86,7 @@ Routine TYCPoliceManHole::Open() {
   ac2.Play();
   cover.Slide(true, {.speed = 2, .easetype = Ease::easeInSine});
   coverOutside.Stand(true);
-  Show(goToBasement, true);
+  ShowThing(goToBasement, true);
   co_await Seconds(1.2f);
   MoveLadder(true);
   co_await Seconds(0.7f);
@@ -99,8 +96,8 @@ Routine TYCPoliceManHole::Open() {
 
 Routine TYCPoliceManHole::Close() {
   isMoving = true;
-  Show(arrow, false);
-  Show(goToBasement, false);
+  ShowThing(arrow, false);
+  ShowThing(goToBasement, false);
   MoveLadder(false);
   coverOutside.Stand(false);
   co_await Seconds(1.2f);
@@ -117,7 +114,7 @@ void TYCPoliceManHole::MoveLadder(bool isDown) {
   if (ledder->IsOpen() != isDown) ledder->PlayTheAnimation();
 }
 
-void TYCPoliceManHole::Ledder_onEndAnimReached() { Show(arrow, true); }
+void TYCPoliceManHole::Ledder_onEndAnimReached() { ShowThing(arrow, true); }
 
 void TYCPoliceManHole::LedderSocket_OnReceivedObject(TYSocket& ladder, TYDraggableObject& climber) {
   if (ladder.IsPlayingSoundThisReceive()) StartRoutine(Climb(ladder, climber, charUp, charRoomPos, room));

@@ -1,6 +1,7 @@
 #include "locations/spa/bath.h"
 
 #include "core/motions.h"
+#include "core/show_thing.h"
 #include "core/sockets/socket.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
@@ -40,16 +41,12 @@ void TYCSpaJacuzzi::OnPointerDown(Sender sender, Vector2 position) {
   way->PlayTheAnimation();
 }
 
-static void Switch(const RSceneObject& thing, bool isActive) {
-  if (auto found = thing.Target()) found->SetActive(isActive);
-}
-
 void TYCSpaJacuzzi::Show() {
   if (part) isOn ? part->Play() : part->Stop();
-  Custom::Switch(buttonOnOn, isOn);
-  Custom::Switch(buttonOnOff, !isOn);
-  Custom::Switch(buttonOffOn, !isOn);
-  Custom::Switch(buttonOffOff, isOn);
+  ShowThing(buttonOnOn, isOn);
+  ShowThing(buttonOnOff, !isOn);
+  ShowThing(buttonOffOn, !isOn);
+  ShowThing(buttonOffOff, isOn);
 }
 
 void TYCSpaJacuzzi::ShowAtRest(bool isOpen) {

@@ -1,13 +1,14 @@
 #include "locations/mall/stores/machine_parts.h"
 
+#include "core/show_thing.h"
 #include "core/toys/physics_link.h"
 #include "engine/physics/collider.h"
 
 namespace Tillory::Custom {
 
 void ShowOnOrOff(bool isOn, const RSceneObject& on, const RSceneObject& off) {
-  if (on.Target()) on.Target()->SetActive(isOn);
-  if (off.Target()) off.Target()->SetActive(!isOn);
+  ShowThing(on, isOn);
+  ShowThing(off, !isOn);
 }
 
 void LetFingersTake(Component& toy, bool mayBeTaken) {
