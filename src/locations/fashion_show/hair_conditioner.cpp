@@ -40,7 +40,8 @@ void TYCFashionShowHairConditionerMachine::OnStarted() {
   if (!Needs(charSocket, "its chair") || !Needs(top.Target(), "its top") || !Needs(clickable, "its clickable")) return;
   top.Target()->transform.SetLocalAngle(raisedDegrees);
   RestsHere(top.Target()->transform);
-  ShowButton();
+  ShowButton(false);
+  PlaceTouchAreas();
   Work(false);
   clickable->OnPointerDown.Add(*this, &TYCFashionShowHairConditionerMachine::Clickable_OnPointerDown);
   HearComingAndGoing(*charSocket, *this, &TYCFashionShowHairConditionerMachine::CharSocket_OnReceivedObject,
@@ -49,8 +50,16 @@ void TYCFashionShowHairConditionerMachine::OnStarted() {
 
 void TYCFashionShowHairConditionerMachine::Clickable_OnPointerDown() {
   auto sitter = charSocket ? charSocket->FirstToy() : nullptr;
-  if (swing.IsRunning() || !sitter || !sitter->GetComponent<TYECharacterController>()) return;
-  swing = StartRoutine(HandleTop(isUp));
+  if (swing.IsRunning()) return;
+  bool isOccupied = sitter && sitter->GetComponent<TYECharacterController>();
+  swing = StartRoutine(isOccupied ? HandleTop(isUp) : PressInVain());
+}
+
+// With nobody there, the button comes out again.
+Routine TYCFashionShowHairConditionerMachine::PressInVain() {
+  ShowButton(true);
+  co_await Seconds(0.2f);
+  ShowButton(false);
 }
 
 // ---- Who sits there
@@ -106,7 +115,8 @@ Routine TYCFashionShowHairConditionerMachine::HandleTop(bool isLowering) {
   }
   loopcontr.Stop();
   (isLowering ? oncontr : offcontr).Play();
-  ShowButton();
+  ShowButton(isLowering);
+  PlaceTouchAreas();
   if (!co_await TurnTo(top.Target(), goal, 0.5f)) co_return;
   Work(isLowering);
   if (!isLowering) co_return;
@@ -114,9 +124,12 @@ Routine TYCFashionShowHairConditionerMachine::HandleTop(bool isLowering) {
   InvSetHairColor();
 }
 
-void TYCFashionShowHairConditionerMachine::ShowButton() {
-  ShowThing(buttonOn, !isUp);
-  ShowThing(buttonOff, isUp);
+void TYCFashionShowHairConditionerMachine::ShowButton(bool isIn) {
+  ShowThing(buttonOn, isIn);
+  ShowThing(buttonOff, !isIn);
+}
+
+void TYCFashionShowHairConditionerMachine::PlaceTouchAreas() {
   auto sitter = charDrag ? charDrag->GetComponent<TYECharacterController>() : nullptr;
   bool isSmall = sitter && sitter->bodyType == CharacterBodyType::Baby;
   for (auto& [area, isThere] :

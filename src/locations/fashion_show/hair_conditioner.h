@@ -34,7 +34,9 @@ class TYCFashionShowHairConditionerMachine : public Extensions::SocketCloser {
   void CharSocket_OnRemovedObject(TYSocket& chair, TYDraggableObject& leaver);
   void HandReceived(TYSocket& hand, TYDraggableObject& held);
   Routine HandleTop(bool isLowering);
-  void ShowButton();
+  Routine PressInVain();
+  void ShowButton(bool isIn);
+  void PlaceTouchAreas();
   void Work(bool isWorking);
   void SetHairColor();
 
