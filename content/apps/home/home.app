@@ -40,9 +40,9 @@ scene Ride
         trampolineReference={target=Playground/Things/Climbing/Trampoline}
     FB_RoomsWashingMachine parameterName={RoomName=Laundry} parameterValue=washingmachine
         washingMachineReference={target=Laundry/Things/Washing/WashingMachine}
-    FB_RoomsBathtub parameterName={RoomName=ShowerRoom} parameterValue=bubblebath
-        socketReference={target=ShowerRoom/Things/BubbleBath/GlassTub/Seats}
+    FB_RoomsBathtub parameterName={RoomName=Bathroom} parameterValue=bath
+        socketReference={target=Bathroom/Things/Tub/Bath/Seats}
     FB_RoomsHomeSwing parameterName={RoomName=Playground} parameterValue=swing
         socketReference={target=Playground/Things/Climbing/Swing/Ropes/Seat}
-    FB_RoomsSocketReceivesCharacter parameterName={RoomName=ShowerRoom} parameterValue=glasstub
-        socketReference={target=ShowerRoom/Things/BubbleBath/GlassTub/Seats}
+    FB_RoomsSocketReceivesCharacter parameterName={RoomName=LivingRoom} parameterValue=sofabed
+        socketReference={target=LivingRoom/Things/Sofa/SofaBed/Seats}

@@ -26,7 +26,5 @@ like start/main
         icesCreamMachineReference={target=FoodCourt/Things/IceCreamCorner/IceCounter/Top/IceCreamMachine}
     FB_RoomsShoppingCart parameterName={RoomName=Hall} parameterValue=trolley
         clickableReference={target=Hall/Things/RidesCorner/Trolley}
-    FB_RoomsSurpriseGift parameterName={RoomName=FoodCourt} parameterValue=heartdispenser
-        clickSpawnerReference={target=FoodCourt/Things/SweetsCorner/HeartDispenser/Supply}
     FB_RoomsFoodSpawner parameterName={RoomName=FoodCourt} parameterValue=cones
         spawnerReference={target=FoodCourt/Things/IceCreamCorner/IceCounter/Top/Cones}

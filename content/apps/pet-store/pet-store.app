@@ -7,3 +7,5 @@ like start/main
 - Playroom  playroom
 - Reports
     TYCPetsAnalytics
+    FB_RoomsSurpriseGift parameterName={RoomName=Shop} parameterValue=toymachine
+        clickSpawnerReference={target=Shop/Things/ToyMachineCorner/ToyMachine}

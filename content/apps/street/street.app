@@ -11,4 +11,4 @@ like start/main
 - Laundry  laundry
 - Reports
     FB_RoomsHomeOven parameterName={RoomName=Flat} parameterValue=stove
-        ovenReference={target=Flat/Things/Kitchen/Stove/LeftKnob}
+        ovenReference={target=Flat/Things/Kitchen/Stove}

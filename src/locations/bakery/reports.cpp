@@ -14,7 +14,7 @@
 
 namespace Tillory::FB {
 
-static std::string NameOfThing(const Ref<Component>& thing) { return thing ? thing->object.name : ""; }
+static std::string TextOf(const Ref<Object>& thing) { return thing ? Text(*thing) : ""; }
 
 void FB_RoomsPinata::Subscribe() {
   Hear(Resolve(pinataReference, pinata), &Custom::TYCBakeryPinatav2::OnPinataDestroyed, &FB_RoomsPinata::SendEvent);
@@ -64,15 +64,17 @@ void FB_RoomsFoodLift::Subscribe() {
   Resolve(socketReference, socket);
   Hear(Resolve(clickableReference, clickable), &Core::TYClickableObject::OnPointerDown,
        &FB_RoomsFoodLift::HandleOnpointerDown);
-  TYCDebugLogDisplayer::OwnPrinter(
-      Text("LIFT ON AFTER LOAD: clickable: ", NameOfThing(clickable), " / socket: ", NameOfThing(socket),
-           " / clickableReference: ", clickableReference.ID(),
-           " / clickableReferenceTarget: ", clickableReference.found ? clickableReference.found->name : ""));
+}
+
+void FB_RoomsFoodLift::HandleOnAfterLoad() {
+  FB_RoomsEventBase::HandleOnAfterLoad();
+  TYCDebugLogDisplayer::OwnPrinter("LIFT ON AFTER LOAD: clickable: ", TextOf(clickable), " / socket: ", TextOf(socket),
+                                   " / clickableReference: ", clickableReference.ID(),
+                                   " / clickableReferenceTarget: ", TextOf(clickableReference.Target()));
 }
 
 void FB_RoomsFoodLift::HandleOnpointerDown() {
-  TYCDebugLogDisplayer::OwnPrinter(
-      Text("socket!!!!!!!: ", NameOfThing(socket), "/ clickable: ", NameOfThing(clickable)));
+  TYCDebugLogDisplayer::OwnPrinter("socket!!!!!!!: ", TextOf(socket), "/ clickable: ", TextOf(clickable));
   if (socket && !socket->Toys().empty()) SendEvent();
 }
 

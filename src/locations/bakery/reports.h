@@ -97,6 +97,7 @@ class [[not_saved]] FB_RoomsFoodLift : public FB_RoomsEventBase {
 
  private:
   void Subscribe() override;
+  void HandleOnAfterLoad() override;
   void HandleOnpointerDown();
 };
 
@@ -104,8 +105,8 @@ class [[not_saved]] FB_RoomsFoodLift : public FB_RoomsEventBase {
 class [[not_saved]] FB_RoomsOwnersBed : public FB_RoomsEventBase {
  public:
   Core::RSceneObject bedReference;
-  Ref<Custom::Bakery::TYCBakeryFoldableBedWithCabinet> bed;
   Ref<Core::TYClickableObject> clickable;
+  Ref<Custom::Bakery::TYCBakeryFoldableBedWithCabinet> bed;
 
  private:
   void Subscribe() override;

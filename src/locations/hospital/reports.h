@@ -95,14 +95,14 @@ class [[not_saved]] FB_RoomsHeliumTank : public FB_RoomsEventBase {
   void HandleOnPointerDown();
 };
 
-// The incubator is on with somebody in it.
+// A tap on the incubator while its lamp shines on somebody: the one that lights it, too.
 class [[not_saved]] FB_RoomsIncubator : public FB_RoomsEventBase {
  public:
   Core::RSceneObject clickableReference;
   Core::RSceneObject socketReference;
   Ref<Core::TYClickableObject> clickable;
-  Ref<Core::TYSocket> socket;
   Ref<StateMachine> fsm;
+  Ref<Core::TYSocket> socket;
 
  private:
   void Subscribe() override;
@@ -143,7 +143,7 @@ class [[not_saved]] FB_RoomsInstruments : public FB_RoomsEventBase {
   std::set<int32_t> held;  // those that were, by their numbers
 };
 
-// A mask that somebody is given.
+// An oxygen mask that is let go: its own socket always takes it back, also onto a face.
 class [[not_saved]] FB_RoomsOxygenMask : public FB_RoomsEventBase {
  public:
   Core::RSceneObject oxygenMaskReference;

@@ -5,9 +5,8 @@
 namespace Tillory::FB {
 
 void FB_RoomsHomeOven::Subscribe() {
-  if (!ovenReference.IsAssigned()) Resolve(ovenReference, first);
-  ovens = ovenReference.IsAssigned() ? ovenReference.Target()->GetComponents<Custom::Street::TYCStreetOven>()
-                                     : decltype(ovens)();
+  ovens.clear();
+  if (IsFound(ovenReference)) ovens = ovenReference.Target()->GetComponentsBelow<Custom::Street::TYCStreetOven>();
   for (auto& oven : ovens) Hear(oven, &Custom::Street::TYCStreetOven::OnOvenCooking, &FB_RoomsHomeOven::SendEvent);
 }
 

@@ -7,7 +7,7 @@ class TYCStreetOven;
 
 namespace Tillory::FB {
 
-// Food that begins to cook on any ring of an oven.
+// Food that begins to cook on any ring of a stove.
 class [[not_saved]] FB_RoomsHomeOven : public FB_RoomsEventBase {
  public:
   Core::RSceneObject ovenReference;
@@ -15,8 +15,6 @@ class [[not_saved]] FB_RoomsHomeOven : public FB_RoomsEventBase {
 
  private:
   void Subscribe() override;
-
-  Ref<Custom::Street::TYCStreetOven> first;
 };
 
 }

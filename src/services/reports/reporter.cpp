@@ -16,7 +16,7 @@ void FB_Reporter::RemoveReferences() {
 
 void FB_Watcher::OnStarted() {
   Core::TYSharing::Instance().onAfterLoad.Add(*this, &FB_Watcher::HandleOnAfterLoad);
-  HandleOnAfterLoad();
+  FB_Watcher::HandleOnAfterLoad();
 }
 
 void FB_Watcher::HandleOnAfterLoad() {

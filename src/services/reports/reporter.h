@@ -61,16 +61,21 @@ class [[not_saved]] FB_Watcher : public FB_Reporter {
   static Ref<T> Fetch(const Reference& reference) {
     return reference.IsAssigned() ? reference.Target()->template GetComponent<T>() : nullptr;
   }
-  // The same from one of its own members into another. What isn't there yet is waited for: then it subscribes anew.
+  // Whether one of its own members refers to something. What isn't there yet is waited for: then it subscribes anew.
+  template <class Reference>
+  bool IsFound(const Reference& reference) {
+    if (!reference.IsAssigned()) awaited.push_back([&reference] { return reference.IsAssigned(); });
+    return reference.IsAssigned();
+  }
+  // The same, and the component there into another member.
   template <class T, class Reference>
   const Ref<T>& Resolve(const Reference& reference, Ref<T>& found) {
-    if (!reference.IsAssigned()) awaited.push_back([&reference] { return reference.IsAssigned(); });
-    return found = Fetch<T>(reference);
+    return found = IsFound(reference) ? Fetch<T>(reference) : nullptr;
   }
+  virtual void HandleOnAfterLoad();
 
  private:
   void OnStarted();
-  void HandleOnAfterLoad();
   Routine SetReferences();
   void HandleDrag() { shouldSendEvent = true; }
   void HandleRelease();
