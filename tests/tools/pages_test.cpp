@@ -2,6 +2,7 @@
 
 #include <fstream>
 #include <sstream>
+#include <vector>
 
 #include "engine/drawing/sprite_renderer.h"
 #include "tests/fixtures/checkout.h"
@@ -48,13 +49,18 @@ TEST(Pages, ExamplesAreRealFiles) {
 
 // What a page links to is there.
 TEST(Pages, LinksLeadSomewhere) {
-  for (auto& entry : std::filesystem::recursive_directory_iterator(Checkout() / "src")) {
-    if (entry.path().extension() != ".md") continue;
-    std::string page = ReadText(entry.path());
+  std::vector<std::filesystem::path> pages{Checkout() / "README.md"};
+  for (auto folder : {"src", "content", "docs", "tests"}) {
+    for (auto& entry : std::filesystem::recursive_directory_iterator(Checkout() / folder)) {
+      if (entry.path().extension() == ".md") pages.push_back(entry.path());
+    }
+  }
+  for (auto& path : pages) {
+    std::string page = ReadText(path);
     for (size_t at = 0; (at = page.find("](", at)) != page.npos; at += 2) {
       std::string link = page.substr(at + 2, page.find_first_of("#)", at + 2) - at - 2);
       if (link.empty() || link.starts_with("http")) continue;
-      EXPECT_TRUE(std::filesystem::exists(entry.path().parent_path() / link)) << entry.path() << " links to " << link;
+      EXPECT_TRUE(std::filesystem::exists(path.parent_path() / link)) << path << " links to " << link;
     }
   }
 }
