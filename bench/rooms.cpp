@@ -1,6 +1,6 @@
 // A table of every room of the named apps, or of the family's and the showroom: all in it is switched on, and the
 // camera stands where most is drawn. Times are medians. Before that the room is left alone, for what it takes of a core
-// then. A star marks what is over its limit.
+// then. A star marks what is over its limit. "APP/ROOM" measures one room, and lists what is drawn where it is busiest.
 #include <unistd.h>
 
 #include <algorithm>
@@ -8,6 +8,10 @@
 #include <ctime>
 #include <filesystem>
 #include <fstream>
+#include <map>
+#include <optional>
+#include <set>
+#include <span>
 
 #include "bench/started.h"
 #include "core/driving/finger.h"
@@ -18,7 +22,9 @@
 #include "core/toys/draggable.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/painter.h"
+#include "engine/drawing/picture.h"
 #include "engine/drawing/screen.h"
+#include "engine/drawing/sprite_renderer.h"
 #include "extensions/rewards/hearts.h"
 
 using namespace Tillory;
@@ -66,16 +72,137 @@ static float AreaWithin(std::vector<Vector2> shape, const Rect& box) {
   return std::abs(twice) / 2;
 }
 
-static Figures CountOneFrame() {
+// How much of the screen a triangle covers, which begins with this index.
+static double Share(const Painter::DrawCall& call, size_t index) {
+  Vector2 half{call.part.width / 2, call.part.height / 2};
+  auto corner = [&](size_t i) {
+    return call.part.Center() + call.view.Point(call.vertices[call.indices[i]].position) * half;
+  };
+  return AreaWithin({corner(index), corner(index + 1), corner(index + 2)}, call.clip) /
+         static_cast<double>(Screen::Width() * Screen::Height());
+}
+
+// What the calls of a frame show, and what covers most of it. Letters, lines and meshes remain unnamed.
+class Explanation {
+ public:
+  Explanation() {
+    std::string folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "baked/pictures";
+    std::ifstream list(folder + "/pictures.from");
+    std::string line;
+    std::getline(list, line);
+    for (auto& picture : ReadPictures(folder)) {
+      std::getline(list, line);
+      pages[picture.number] = Text(picture.page, " of ", line.substr(line.find(' ') + 1));
+      paths[picture.number] = picture.path;
+    }
+  }
+
+  // Before it is drawn: a triangle is known by its first corner, or by the box that it lies in.
+  void Begin() {
+    calls.clear();
+    covered.clear();
+    corners.clear();
+    boxes.clear();
+    for (auto& renderer : Scene::Current().FindAll<Renderer>()) {
+      auto* sprite = dynamic_cast<const SpriteRenderer*>(renderer.Get());
+      if (!sprite || sprite->drawMode != SpriteDrawMode::Simple) {
+        boxes.emplace_back(renderer->Bounds(), renderer.Get());
+      } else if (sprite->sprite && sprite->color.a > 0) {
+        Matrix2D place = renderer->transform.Flat();
+        if (sprite->flipX) place.right = -place.right;
+        if (sprite->flipY) place.up = -place.up;
+        for (Vector2 point : sprite->sprite->vertices) {
+          Vector2 corner = place.Point(point);
+          corners[{corner.x, corner.y}] = renderer.Get();
+        }
+      }
+    }
+    std::ranges::stable_sort(boxes, {}, [](auto& box) {
+      return (box.first.Max().x - box.first.Min().x) * (box.first.Max().y - box.first.Min().y);
+    });
+  }
+
+  void Add(const Painter::DrawCall& call) {
+    std::map<const Renderer*, double> parts;
+    double all = 0;
+    for (size_t i = 0; i + 2 < call.indices.size(); i += 3) {
+      double share = Share(call, i);
+      parts[Find(call, i)] += share;
+      all += share;
+    }
+    std::vector<std::pair<double, const Renderer*>> largest;
+    for (auto& [renderer, share] : parts) {
+      covered[renderer] += share;
+      largest.emplace_back(share, renderer);
+    }
+    std::ranges::sort(largest, std::greater());
+    std::string line = Text("  ", std::round(all * 100) / 100, " on page ", Page(largest[0].second), ":");
+    for (size_t i = 0; i < largest.size() && i < 8; ++i) line += Text(" ", Name(largest[i].second));
+    if (largest.size() > 8) line += Text(" and ", largest.size() - 8, " more");
+    calls.push_back(line);
+  }
+
+  std::string Tell() const {
+    std::string told;
+    for (auto& call : calls) told += call + "\n";
+    std::vector<std::pair<double, const Renderer*>> most;
+    for (auto& [renderer, share] : covered) most.emplace_back(share, renderer);
+    std::ranges::sort(most, std::greater());
+    for (auto& [share, renderer] : most) {
+      if (share < 0.03) break;
+      std::string path = Name(renderer);
+      for (auto* above = renderer ? renderer->transform.Parent().Get() : nullptr; above; above = above->Parent().Get())
+        path = above->object.name + "/" + path;
+      auto* sprite = dynamic_cast<const SpriteRenderer*>(renderer);
+      auto picture = sprite && sprite->sprite ? paths.find(sprite->sprite->number) : paths.end();
+      told += Text(std::round(share * 100) / 100, " of the screen: ", path, " ",
+                   picture == paths.end() ? "" : picture->second, "\n");
+    }
+    return told;
+  }
+
+ private:
+  const Renderer* Find(const Painter::DrawCall& call, size_t index) const {
+    Vector2 points[3];
+    for (size_t i = 0; i < 3; ++i) points[i] = call.vertices[call.indices[index + i]].position;
+    auto found = corners.find({points[0].x, points[0].y});
+    if (found != corners.end()) return found->second;
+    constexpr float hardly = 0.01f;
+    for (auto& [box, renderer] : boxes) {
+      Vector3 low = box.Min(), high = box.Max();
+      if (std::ranges::all_of(points, [&](Vector2 point) {
+            return point.x > low.x - hardly && point.y > low.y - hardly && point.x < high.x + hardly &&
+                   point.y < high.y + hardly;
+          }))
+        return renderer;
+    }
+    return nullptr;
+  }
+  static std::string Name(const Renderer* renderer) { return renderer ? renderer->object.name : "?"; }
+  std::string Page(const Renderer* renderer) const {
+    auto* sprite = dynamic_cast<const SpriteRenderer*>(renderer);
+    auto page = sprite && sprite->sprite ? pages.find(sprite->sprite->number) : pages.end();
+    return page == pages.end() ? "?" : page->second;
+  }
+
+  std::map<int32_t, std::string> pages, paths;  // of pictures
+  std::map<std::pair<float, float>, const Renderer*> corners;
+  std::vector<std::pair<Bounds, const Renderer*>> boxes;
+  std::vector<std::string> calls;
+  std::map<const Renderer*, double> covered;
+};
+
+static Figures CountOneFrame(Explanation* explanation) {
   Figures counted;
+  Step();
+  if (explanation) explanation->Begin();
   Painter::Shared().onDrawCall = [&](const Painter::DrawCall& call) {
     ++counted.calls;
-    double screens = call.part.width * call.part.height / static_cast<double>(Screen::Width() * Screen::Height());
-    auto corner = [&](size_t i) { return call.view.Point(call.vertices[call.indices[i]].position); };
-    for (size_t i = 0; i + 2 < call.indices.size(); i += 3)
-      counted.covered += AreaWithin({corner(i), corner(i + 1), corner(i + 2)}, {-1, -1, 2, 2}) / 4 * screens;
+    for (size_t i = 0; i + 2 < call.indices.size(); i += 3) counted.covered += Share(call, i);
+    if (explanation) explanation->Add(call);
   };
-  StepAndDraw();
+  Painter::Shared().ForgetPicture();
+  Screen::Read(0, 0, 1, 1);
   Painter::Shared().onDrawCall = nullptr;
   return counted;
 }
@@ -122,7 +249,7 @@ static double MeasureStillness() {
 
 // Calls and cover are the most of any place; the times are those of the place where both together are nearest to their
 // limits.
-static Figures Measure(const RoomEntry& room) {
+static Figures Measure(const RoomEntry& room, Explanation* explanation) {
   GoToNamed(room.RoomName);
   Step();
   Figures most;
@@ -131,14 +258,19 @@ static Figures Measure(const RoomEntry& room) {
 
   float busiestPlace = room.leftLimit;
   double busiest = 0;
+  std::string mostCalls, mostCovered;
   for (float x = room.leftLimit; x <= room.rightLimit; x += Camera::Main()->View().width / 4) {
     LookAt(x);
-    Figures here = CountOneFrame();
+    Figures here = CountOneFrame(explanation);
+    if (explanation && here.calls > most.calls) mostCalls = explanation->Tell();
+    if (explanation && here.covered > most.covered) mostCovered = explanation->Tell();
     most.calls = std::max(most.calls, here.calls);
     most.covered = std::max(most.covered, here.covered);
     double load = here.calls / limits.calls + here.covered / limits.covered;
     if (load > busiest) busiest = load, busiestPlace = x;
   }
+  if (explanation) std::printf("Most calls:\n%s", mostCalls.c_str());
+  if (mostCovered != mostCalls) std::printf("Most covered:\n%s", mostCovered.c_str());
   LookAt(busiestPlace);
   most.frame = MedianMilliseconds(21, Step);
   most.withPixels = MedianMilliseconds(21, StepAndDraw);
@@ -165,15 +297,22 @@ static void PrintRow(const std::string& name, const Figures& figures) {
 
 int main(int count, char** arguments) {
   if (!Resources::Open(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "baked")) return 1;
-  std::vector<std::string> named(arguments + 1, arguments + count);
+  std::vector<std::string> named;
+  std::set<std::string> rooms;
+  for (std::string_view argument : std::span(arguments + 1, arguments + count)) {
+    named.emplace_back(argument.substr(0, argument.find('/')));
+    if (argument.find('/') != argument.npos) rooms.emplace(argument);
+  }
   std::vector<AppInfo> apps = Apps::All();
   std::erase_if(apps, [&](const AppInfo& app) {
     if (!named.empty()) return std::ranges::count(named, app.name) == 0;
     return !app.package.starts_with("brightlane.") && app.name != "showroom";
   });
-  if (apps.size() < named.size()) return std::puts("Not all of these are apps."), 1;
+  if (apps.size() < std::set(named.begin(), named.end()).size()) return std::puts("Not all of these are apps."), 1;
   std::string folder = std::filesystem::current_path() / Text("bench-rooms-", getpid());  // on a disk, not in memory
   bool hasWorked = true;
+  std::optional<Explanation> explanation;
+  if (!rooms.empty()) explanation.emplace();
 
   std::printf("%-28s%10s %10s %10s %10s %10s %10s\n", "", "ms", "ms drawn", "calls", "covered", "MB", "% at rest");
   PrintRow("limit", limits);
@@ -182,12 +321,15 @@ int main(int count, char** arguments) {
       Start(app, folder);
       Step();
       if (auto window = Scene::Current().FindFirst<TYDayReward>()) window->CancelCalls();  // it would lie over all
-      for (auto room : std::vector(TYGeneralGameManager::Instance()->rooms))
-        PrintRow(app.name + " " + room.RoomName, Measure(room));
+      for (auto room : std::vector(TYGeneralGameManager::Instance()->rooms)) {
+        if (rooms.empty() || rooms.contains(app.name + "/" + room.RoomName))
+          PrintRow(app.name + " " + room.RoomName, Measure(room, explanation ? &*explanation : nullptr));
+      }
     });
     std::filesystem::remove_all(folder);
   }
 
+  if (!rooms.empty()) return hasWorked ? 0 : 1;
   std::printf("\n%-28s%10s %10s\n%-28s", "seconds until it is played", "first", "from saves", "limit");
   PrintCell(startLimitSeconds, startLimitSeconds, 2);
   PrintCell(startLimitSeconds, startLimitSeconds, 2);

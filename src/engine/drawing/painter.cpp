@@ -393,6 +393,9 @@ void Painter::SetLook(const Look& look) {
 void Painter::SetMask(const MaskCover& mask) {
   graphics->wanted.mask = mask;
   graphics->wanted.maskState = mask.surface ? mask.surface->state : 0;
+  const Rect& shown = mask.isWindow ? mask.box : part;
+  graphics->wanted.clip = {static_cast<int>(shown.x), static_cast<int>(shown.y), static_cast<int>(shown.Max().x),
+                           static_cast<int>(shown.Max().y)};
   graphics->style = -1;
 }
 
@@ -546,8 +549,14 @@ void Painter::DrawChosen(const DrawList& list, size_t number, const PixelBox& sh
                    reinterpret_cast<const void*>(begin * sizeof(uint16_t)));
     if (onDrawCall) {
       const DrawList::Batch& batch = list.batches[static_cast<size_t>(last.batch)];
-      onDrawCall(
-          {&list.vertices[static_cast<size_t>(batch.vertex)], {&g.indices[begin], end - begin}, pass.view, pass.part});
+      const PixelBox clip = shown.Within(list.styles[static_cast<size_t>(last.style)].clip);
+      onDrawCall({&list.vertices[static_cast<size_t>(batch.vertex)],
+                  {&g.indices[begin], end - begin},
+                  pass.view,
+                  pass.part,
+                  {static_cast<float>(clip.left), static_cast<float>(clip.low),
+                   static_cast<float>(std::max(clip.right - clip.left, 0)),
+                   static_cast<float>(std::max(clip.high - clip.low, 0))}});
     }
     begin = end;
   }

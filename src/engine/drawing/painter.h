@@ -70,7 +70,8 @@ struct Look {
 // on as at its rim.
 struct MaskCover {
   const Surface* surface = nullptr;
-  Rect box;  // pixels of the target; the surface begins with them
+  Rect box;               // pixels of the target; the surface begins with them
+  bool isWindow = false;  // nothing shows outside of the box
   bool operator==(const MaskCover&) const = default;
 };
 
@@ -135,7 +136,7 @@ class Painter {
     const Vertex* vertices;
     std::span<const uint16_t> indices;
     Matrix2D view;
-    Rect part;
+    Rect part, clip;  // pixels of the target
   };
   std::function<void(const DrawCall&)> onDrawCall;
 

@@ -15,6 +15,7 @@ struct LoadedPage {
   std::unique_ptr<Surface> surface;
   size_t bytes = 0;
   int64_t lastSeen = 0;
+  std::vector<int32_t> solid;  // the numbers of pictures
 };
 struct PictureStore {
   std::string folder;
@@ -112,6 +113,25 @@ std::unique_ptr<Asset> Pictures::Make(int32_t number, const ClassInfo& type) {
 
 const BakedPicture& Pictures::At(int index) { return GetPictures().pictures[index]; }
 
+static bool IsSolid(const BakedPicture& picture, const BakedPage& page) {
+  if (picture.x + picture.width > page.width || picture.y + picture.height > page.height) return false;
+  for (int y = picture.y; y < picture.y + picture.height; ++y) {
+    auto row = page.pixels.begin() + ptrdiff_t{y} * page.width + picture.x;
+    if (std::any_of(row, row + picture.width, [](Color32 pixel) { return pixel.a < 255; })) return false;
+  }
+  return true;
+}
+
+bool Pictures::IsSolid(const Sprite& sprite) {
+  PictureStore& store = GetPictures();
+  auto found = store.byNumber.find(sprite.number);
+  if (found == store.byNumber.end() || !sprite.texture) return false;
+  auto page = store.pages.find(store.pictures[static_cast<size_t>(found->second)].page);
+  // Something else may have been painted on its texture.
+  return page != store.pages.end() && page->second.surface.get() == sprite.texture->Find().surface &&
+         std::ranges::count(page->second.solid, sprite.number) > 0;
+}
+
 const Surface* Pictures::Page(const BakedPicture& picture) {
   PictureStore& store = GetPictures();
   auto [found, isNew] = store.pages.try_emplace(picture.page);
@@ -120,6 +140,9 @@ const Surface* Pictures::Page(const BakedPicture& picture) {
     BakedPage page = store.Read(picture.page);
     if (!page.pixels.empty()) loaded.surface = std::make_unique<Surface>(page.width, page.height, page.pixels.data());
     loaded.bytes = page.pixels.size() * sizeof(Color32);
+    for (auto& other : store.pictures) {
+      if (other.page == picture.page && Tillory::IsSolid(other, page)) loaded.solid.push_back(other.number);
+    }
     store.loadedBytes += loaded.bytes;
   }
   loaded.lastSeen = loaded.surface ? Clock::Frame() : INT64_MAX;  // what is missing is missed only once

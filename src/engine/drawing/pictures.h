@@ -8,6 +8,7 @@
 namespace Tillory {
 
 class Bundle;
+class Sprite;
 class Surface;
 
 // The baked pictures below Resources::Folder(). Their pixels are read when they are first seen, and given back when
@@ -23,6 +24,8 @@ struct Pictures {
   static const BakedPicture& At(int index);
   // The page that holds it; none when it can't be read.
   static const Surface* Page(const BakedPicture& picture);
+  // Its sprite, as it is drawn now, has no clear or half clear pixel.
+  static bool IsSolid(const Sprite& sprite);
   // Straight colours of a part that lies within, in the picture's own size.
   static std::vector<Color32> Pixels(const BakedPicture& picture, int x, int y, int width, int height);
 

@@ -2,7 +2,9 @@
 
 #include "engine/drawing/draw.h"
 #include "engine/drawing/painter.h"
+#include "engine/drawing/pictures.h"
 #include "engine/drawing/screen.h"
+#include "engine/drawing/sprite_renderer.h"
 #include "engine/effects/sprite_mask.h"
 #include "engine/objects/boundary.h"
 
@@ -88,6 +90,18 @@ void Stage::Update() {
   }
 }
 
+// It is a wall before the view, such as that of a game which is played in front of a room.
+bool Stage::HidesAll(const Renderer& renderer, const Rect& view) const {
+  const Seat& seat = seats[static_cast<size_t>(renderer.seat)];
+  if (seat.left > view.x || seat.low > view.y || seat.right < view.x + view.width || seat.high < view.y + view.height ||
+      renderer.mask || renderer.values || &renderer.Class() != &ClassTable<SpriteRenderer>::info)
+    return false;
+  auto& shown = static_cast<const SpriteRenderer&>(renderer);
+  Matrix2D place = renderer.transform.Flat();
+  return shown.sprite && shown.color.a >= 1 && !shown.sharedMaterial && place.right.y == 0 && place.up.x == 0 &&
+         Pictures::IsSolid(*shown.sprite);
+}
+
 void Stage::Show(Camera& camera, bool isRegular, bool isDrawn, const SceneObject* only) {
   if (isDrawn) Texture::DrawAwaited();  // they may be seen in it
   Rect view = camera.View();
@@ -110,16 +124,35 @@ void Stage::Show(Camera& camera, bool isRegular, bool isDrawn, const SceneObject
   const Rect part = camera.PixelRect();
   const Matrix2D worldToView = tilt ? tilt->ToView() : camera.WorldToView();
   ++picture;
-  for (auto* renderer : sorted) {
-    if (renderer->mask && !tilt) renderer->mask->Prepare(painter, part, worldToView, only, picture);
+  if (!tilt) {
+    auto wall = std::find_if(sorted.rbegin(), sorted.rend(), [&](auto* renderer) { return HidesAll(*renderer, view); });
+    if (wall != sorted.rend()) sorted.erase(sorted.begin(), wall.base() - 1);
   }
+  // What lies wholly inside its mask needs none, and what lies outside isn't drawn.
+  masks.clear();
+  for (auto* renderer : sorted) {
+    SpriteMask* mask = tilt ? nullptr : renderer->mask;
+    auto effect = SpriteMask::Effect::Shows;
+    if (mask) {
+      const Seat& seat = seats[static_cast<size_t>(renderer->seat)];
+      Vector2 low{std::max(seat.left, view.x), std::max(seat.low, view.y)};
+      Vector2 high{std::min(seat.right, view.x + view.width), std::min(seat.high, view.y + view.height)};
+      effect = mask->EffectOn({low.x, low.y, high.x - low.x, high.y - low.y}, only, picture);
+    }
+    if (effect == SpriteMask::Effect::Hides) continue;
+    if (effect == SpriteMask::Effect::Shows) mask = nullptr;
+    if (mask) mask->Prepare(painter, part, worldToView, only, picture);
+    sorted[masks.size()] = renderer;
+    masks.push_back(mask);
+  }
+  sorted.resize(masks.size());
   painter.Begin(camera.Target(), part, worldToView);
   if (camera.clear == CameraClear::Color) painter.Clear(camera.backgroundColor);
   painter.tilt = tilt ? &*tilt : nullptr;
   SpriteMask* current = nullptr;
-  for (auto* renderer : sorted) {
-    if (!tilt && std::exchange(current, renderer->mask) != renderer->mask)
-      painter.SetMask(renderer->mask ? renderer->mask->cover : MaskCover());
+  for (size_t i = 0; i < sorted.size(); ++i) {
+    Renderer* renderer = sorted[i];
+    if (std::exchange(current, masks[i]) != masks[i]) painter.SetMask(masks[i] ? masks[i]->cover : MaskCover());
     Guard(renderer, [&] { renderer->Draw(painter); });
   }
   painter.tilt = nullptr;

@@ -8,6 +8,8 @@
 
 namespace Tillory {
 
+class SpriteMask;
+
 // All renderers and cameras that are enabled: finds out what a camera sees, and in which order.
 class Stage {
  public:
@@ -53,6 +55,7 @@ class Stage {
   };
 
   void UpdateSeat(Seat& seat);
+  bool HidesAll(const Renderer& renderer, const Rect& view) const;
   void Sort();
   int MembersOf(SortingGroup* group);
   void SortByHierarchy(Item* begin, Item* end);
@@ -71,6 +74,7 @@ class Stage {
   std::vector<std::vector<Item>> lists;
   std::vector<SortingGroup*> groups;
   std::vector<Renderer*> sorted;
+  std::vector<SpriteMask*> masks;  // of each, or none
 };
 
 }

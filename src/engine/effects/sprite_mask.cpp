@@ -98,20 +98,63 @@ void SpriteMask::DrawShape(Painter& painter, const Color32& channel) const {
 
 // ---- What it lets through
 
+std::vector<const SpriteMask*> SpriteMask::FindChain(const SceneObject* only) const {
+  std::vector<const SpriteMask*> masks;
+  for (const SpriteMask* at = this; at && masks.size() < 3; at = FindAbove(at->transform)) {
+    // A photograph leaves out what lies above the object that it is of.
+    if (only && !at->transform.IsBelow(only->transform)) break;
+    if (at->type != SpriteMaskType::None) masks.push_back(at);
+  }
+  return masks;
+}
+
+static Rect Common(const Rect& a, const Rect& b) {
+  float left = std::max(a.x, b.x), low = std::max(a.y, b.y);
+  return {left, low, std::min(a.Max().x, b.Max().x) - left, std::min(a.Max().y, b.Max().y) - low};
+}
+
+SpriteMask::Effect SpriteMask::EffectOn(const Rect& box, const SceneObject* only, int64_t picture) {
+  if (std::exchange(measured, picture) != picture) {
+    constexpr float far = 1e6f;
+    shown = open = {-far, -far, 2 * far, 2 * far};
+    for (auto* mask : FindChain(only)) {
+      Tillory::Bounds bounds = mask->Bounds();
+      Rect around{bounds.Min().x, bounds.Min().y, bounds.size.x, bounds.size.y};
+      Matrix2D place = mask->transform.Flat();
+      bool isPlain = mask->type == SpriteMaskType::Rectangle && place.right.y == 0 && place.up.x == 0;
+      if (!mask->inverted) shown = Common(shown, around);
+      open = isPlain && !mask->inverted ? Common(open, around) : Rect{0, 0, -1, -1};
+    }
+  }
+  constexpr float hardly = 0.001f;
+  auto isWithin = [](const Rect& inner, const Rect& outer) {
+    return inner.x > outer.x - hardly && inner.y > outer.y - hardly && inner.Max().x < outer.Max().x + hardly &&
+           inner.Max().y < outer.Max().y + hardly;
+  };
+  Rect rest = Common(box, shown);
+  if (rest.width < 0 || rest.height < 0) return Effect::Hides;
+  return isWithin(box, open) ? Effect::Shows : Effect::Cuts;
+}
+
 void SpriteMask::Prepare(Painter& painter, const Rect& part, const Matrix2D& view, const SceneObject* only,
                          int64_t picture) {
   if (std::exchange(prepared, picture) == picture) return;
   cover = {};
-  // A photograph leaves out what lies above the object that it is of.
-  std::vector<const SpriteMask*> masks;
-  for (const SpriteMask* at = this; at && masks.size() < 3; at = FindAbove(at->transform)) {
-    if (only && !at->transform.IsBelow(only->transform)) break;
-    if (at->type != SpriteMaskType::None) masks.push_back(at);
-  }
+  auto masks = FindChain(only);
   if (masks.empty()) return;
+  Vector2 half{part.width / 2, part.height / 2};
+  // An upright rectangle needs no picture: it holds the pixels whose middle lies in it.
+  if (open.width >= 0 && view.right.y == 0 && view.up.x == 0) {
+    Vector2 from = part.Center() + view.Point(open.Min()) * half, to = part.Center() + view.Point(open.Max()) * half;
+    auto pixel = [](float value, float low, float high) { return std::ceil(Clamp(value, low, high) - 0.5f); };
+    float left = pixel(from.x, part.x, part.Max().x), low = pixel(from.y, part.y, part.Max().y);
+    cover.box = {left, low, pixel(to.x, part.x, part.Max().x) - left, pixel(to.y, part.y, part.Max().y) - low};
+    cover.isWindow = true;
+    return;
+  }
 
   // Outside of this box all is as at its rim: hidden by one that shows its inside, or else shown.
-  Vector2 half{part.width / 2, part.height / 2}, low = part.Min(), high = part.Max();
+  Vector2 low = part.Min(), high = part.Max();
   bool hasShowing = std::ranges::any_of(masks, [](auto*mask) { return !mask->inverted; }), isFirst = true;
   for (auto* mask : masks) {
     if (mask->inverted == hasShowing) continue;
@@ -139,6 +182,7 @@ void SpriteMask::Prepare(Painter& painter, const Rect& part, const Matrix2D& vie
   if (!surface || surface->Width() < width || surface->Height() < height)
     surface = std::make_unique<Surface>((width + 63) / 64 * 64, (height + 63) / 64 * 64);
   cover.surface = surface.get();
+  cover.isWindow = hasShowing;
 
   // From the world to the box.
   Rect all{0, 0, cover.box.width, cover.box.height};

@@ -36,13 +36,20 @@ class SpriteMask : public Behaviour {
   void OnDisabled();
 
   Tillory::Bounds Bounds() const;
+  // With those above it that count.
+  std::vector<const SpriteMask*> FindChain(const SceneObject* only) const;
+  // What it does to something that covers a box of the world. To cut costs a picture, and draw calls.
+  enum class Effect { Shows, Cuts, Hides };
+  Effect EffectOn(const Rect& box, const SceneObject* only, int64_t picture);
   void DrawShape(Painter& painter, const Color32& channel) const;
   // Before a picture is begun: what shows of that picture, which its number tells from others.
   void Prepare(Painter& painter, const Rect& part, const Matrix2D& view, const SceneObject* only, int64_t picture);
 
   std::unique_ptr<Surface> surface;
   MaskCover cover;
-  int64_t prepared = 0;
+  int64_t prepared = 0, measured = 0;
+  // Nothing shows outside of the first one, and all inside of the second one.
+  Rect shown, open;
 };
 
 }

@@ -7,6 +7,7 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/draw.h"
 #include "engine/drawing/drawn_place.h"
+#include "engine/drawing/painter.h"
 #include "engine/drawing/picture.h"
 #include "engine/drawing/pictures.h"
 #include "engine/drawing/screen.h"
@@ -500,6 +501,50 @@ TEST_F(DrawingTest, BakedPicturesLoadWhenTheyAreSeen) {
   ExpectAt({0, 0.8f}, black);
   auto texture = sign.sprite->texture;
   EXPECT_EQ(texture->Pixel(texture->Width() / 4, texture->Height() / 2), Color32(red));
+  std::filesystem::remove_all(folder);
+}
+
+TEST_F(DrawingTest, NothingIsDrawnBehindAWallThatFillsTheView) {
+  std::string folder = testing::TempDir() + "tillory-wall";
+  std::filesystem::remove_all(folder);
+  std::filesystem::create_directories(folder + "/content/pictures");
+  auto write = [&](std::string name, std::string_view shape) {
+    std::ofstream(folder + "/content/pictures/" + name + ".svg")
+        << R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="-450 -250 900 500" overflow="hidden"><path fill="#0000FF" )"
+        << shape << R"(/></svg>)";
+  };
+  write("wall", R"(d="M-450 -250H450V250H-450Z")");
+  write("veil", R"(d="M-450 -250H450V250H-450Z" opacity=".5")");
+  write("fence", R"(d="M-450 -250H450V250H-450ZM-50 -50V50H50V-50Z")");
+  ASSERT_TRUE(BakeContent(folder + "/baked", {folder + "/content"}).empty());
+  ASSERT_TRUE(Resources::Open(folder + "/baked"));
+  Square(red);
+  auto& wall = SceneObject::Create("Wall").AddComponent<SpriteRenderer>();
+  wall.sortingOrder = 1;
+  Painter::provesPictures = false;  // that draws all once more
+  int calls = 0;
+  Painter::Shared().onDrawCall = [&](auto&) { ++calls; };
+  auto countCalls = [&] {
+    Painter::Shared().ForgetPicture();
+    DrawFrame();
+    calls = 0;
+    At({0, 0});
+    return calls;
+  };
+  for (const char* name : {"veil", "fence", "wall"}) {
+    wall.sprite = Resources::Load<Sprite>(name);
+    countCalls();  // its page is read now
+    EXPECT_EQ(countCalls(), name == std::string("wall") ? 1 : 2) << name;
+  }
+  Square(green).sortingOrder = 2;
+  EXPECT_EQ(countCalls(), 2);
+  ExpectAt({0, 0}, green);
+  wall.color.a = 0.9f;
+  EXPECT_EQ(countCalls(), 3);
+  wall.color.a = 1;
+  wall.transform.SetPosition({1, 0, 0});
+  EXPECT_EQ(countCalls(), 3);
+  Painter::Shared().onDrawCall = nullptr;
   std::filesystem::remove_all(folder);
 }
 

@@ -389,6 +389,38 @@ TEST_F(Effects, MasksNestAndMove) {
   ExpectAt({2, 0}, effectBlack);
 }
 
+TEST_F(Effects, WhatAMaskDoesNotCutIsDrawnWithAllElse) {
+  auto& mask = SceneObject::Create("Mask").AddComponent<SpriteMask>();
+  mask.size = {3, 3};
+  auto& outside = Square(effectRed, {-3, 0, 0});
+  auto& masked = Square(effectGreen, {}, &mask.transform);
+  masked.sprite = outside.sprite;
+  Painter::provesPictures = false;  // that draws all once more
+  int calls = 0;
+  Painter::Shared().onDrawCall = [&](auto&) { ++calls; };
+  struct Case {
+    Vector3 place;
+    SpriteMaskType type;
+    int calls;
+  };
+  for (auto& test : {Case{{0, 0, 0}, SpriteMaskType::Rectangle, 1},     // wholly inside
+                     Case{{1, 0, 0}, SpriteMaskType::Rectangle, 2},     // cut
+                     Case{{2.6f, 0, 0}, SpriteMaskType::Rectangle, 1},  // wholly outside
+                     Case{{0, 0, 0}, SpriteMaskType::Texture, 3}}) {    // any shape: the mask is drawn, too
+    SCOPED_TRACE(Text(test.place.x, " ", static_cast<int>(test.type)));
+    mask.type = test.type;
+    mask.texture = outside.sprite->texture;
+    masked.transform.SetPosition(test.place);
+    Painter::Shared().ForgetPicture();
+    calls = 0;
+    DrawFrame();
+    ExpectAt({1.2f, 0.5f}, test.place.x == 1 ? effectGreen : effectBlack);
+    EXPECT_EQ(calls, test.calls);
+    ExpectAt({1.7f, 0.5f}, effectBlack);
+  }
+  Painter::Shared().onDrawCall = nullptr;
+}
+
 TEST_F(Effects, APhotographLeavesTheMaskAboveBehind) {
   auto& mask = SceneObject::Create("Mask").AddComponent<SpriteMask>();
   mask.size = {0.1f, 0.1f};
