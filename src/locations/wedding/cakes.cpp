@@ -17,8 +17,9 @@ void TYCCakeSpawnNext::OnStarted() {
 void TYCCakeSpawnNext::Clear(Sender, TYBehaviour& cake) {
   auto sprites = cake.GetComponentBelow<TYSprites>(true);
   if (!sprites) return;
-  for (auto& toy : sprites->GetComponentsBelow<TYDraggableObject>()) {
-    if (!toy) continue;
+  // The pool that it has come back to is off, and so are the slices that wait in it.
+  for (auto& toy : sprites->GetComponentsBelow<TYDraggableObject>(true)) {
+    if (!toy || !toy->object.IsActiveSelf()) continue;
     TYCDebugLogDisplayer::OwnPrinter(toy->object.name);
     toy->DestroyMe();
   }

@@ -79,6 +79,12 @@ TEST_F(WeddingShop, ACakeIsCutAndComesBackWhole) {
   }
 }
 
+TEST_F(WeddingShop, WhatLiesOnACakeStaysInPlayWhenThatGoesHome) {
+  Put("toys/duck", At(0, 0.5f), "SmallDuck").transform.SetParent(Thing("RoseCake/Sprites").transform);
+  Get<TYDraggableObject>("RoseCake").DestroyMe();
+  EXPECT_FALSE(IsIn("SmallDuck", "RoseCake"));
+}
+
 // ---- Presents
 
 TEST_F(WeddingShop, TheTableWrapsOneThingAtATimeAndNoCupsOrFlowers) {
