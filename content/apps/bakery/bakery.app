@@ -11,7 +11,7 @@ like start/main
 - Playground  playground
 - Flat  flat
 - Reports
-    FB_RoomsPinata parameterName={RoomName=PartyRoom} parameterValue=pinata
+    FB_RoomsPinata parameterName={RoomName=PartyRoom} parameterValue=bigpinata
         pinataReference={target=PartyRoom/Things/Pinata/BigPinata}
     FB_RoomsPizzaOven parameterName={RoomName=PizzaRoom} parameterValue=oven
         socketReference={target=PizzaRoom/Things/Oven/Oven/Hearth}
@@ -19,7 +19,7 @@ like start/main
         heliumTankSocketReference={target=PartyRoom/Things/Balloons/HeliumTank/Nozzle}
     FB_RoomsCakeDeco parameterName={RoomName=Kitchen} parameterValue=turntable
         cakeSocketReference={target=Kitchen/Things/Decorating/CakeTable/Turntable/CakePlace}
-    FB_RoomsCakeMachine parameterName={RoomName=Kitchen} parameterValue=cakemachine
+    FB_RoomsCakeMachine parameterName={RoomName=Kitchen} parameterValue=bigmachine
         machineReference={target=Kitchen/Things/CakeMachine/BigMachine}
     FB_RoomsDrinksDispenser parameterName={RoomName=Shop} parameterValue=juicer
         clickableReference={target=Shop/Things/Drinks/Bar/Juicer/Lever}
@@ -29,5 +29,5 @@ like start/main
         socketReference={target=Kitchen/Things/Lift/FoodLift/LowerHatch/Tray}
     FB_RoomsOwnersBed parameterName={RoomName=Flat} parameterValue=wallbed
         bedReference={target=Flat/Things/Bed/WallBed}
-    FB_RoomsPhoto parameterName={RoomName=PartyRoom} parameterValue=camera
+    FB_RoomsPhoto parameterName={RoomName=PartyRoom} parameterValue=partycamera
         photographerReference={target=PartyRoom/Things/Camera/Printer}

@@ -14,5 +14,5 @@ like start/main
         pingPongTableReference={target=Shore/Things/Table/TennisTable}
     FB_RoomsWindsurfBoard parameterName={RoomName=Shore} parameterValue=windsurfboard
         windsurfBoardReference={target=Shore/Things/Boats/WindsurfBoard}
-    FB_RoomsFishing parameterName={RoomName=Shore} parameterValue=fishing
+    FB_RoomsFishing parameterName={RoomName=Shore} parameterValue=perch
         fishingManagerReference={target=Shore/Things/Angler/Perch}

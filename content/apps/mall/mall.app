@@ -16,7 +16,7 @@ like start/main
         popcornMachineReference={target=FoodCourt/Things/SweetsCorner/PopcornCounter/Top/BluePopper}
     FB_RoomsStoresBlender parameterName={RoomName=FoodCourt} parameterValue=blender
         blenderReference={target=FoodCourt/Things/FruitCorner/JuiceCounter/Top/Blender}
-    FB_RoomsBabySwing parameterName={RoomName=BabyShop} parameterValue=babyswing
+    FB_RoomsBabySwing parameterName={RoomName=BabyShop} parameterValue=swing
         babySwingReference={target=BabyShop/Things/NurseryCorner/Swing/Swinging/SwingKnob}
     FB_RoomsCeilingCarousel parameterName={RoomName=BabyShop} parameterValue=carousel
         ceilingCarouselReference={target=BabyShop/Things/NurseryCorner/Carousel}

@@ -15,7 +15,7 @@ namespace Tillory::FB {
 void FB_RoomsXRayMachine::Subscribe() {
   Resolve(xrayMachineReference, xrayMachine);
   Resolve(xrayBedSocketReference, xrayBedSocket);
-  if (xrayMachine) HearDrags(Resolve(xrayMachine->rhead, clickable));
+  if (xrayMachine) HearDrags(clickable = Fetch<Core::TYClickableObject>(xrayMachine->rhead));
 }
 
 void FB_RoomsXRayMachine::SendEvent() {
@@ -35,8 +35,8 @@ void FB_RoomsXRayReading::HandleOnPointerUp() {
 
 void FB_RoomsBirthCurtain::Subscribe() {
   if (!Resolve(birthCurtainReference, birthCurtain)) return;
-  Resolve(birthCurtain->RbedSocket, womanSocket);
-  Resolve(birthCurtain->RbabySocket, babySocket);
+  womanSocket = Fetch<Core::TYSocket>(birthCurtain->RbedSocket);
+  babySocket = Fetch<Core::TYSocket>(birthCurtain->RbabySocket);
   Hear(courtainClickable = Fetch<Core::TYClickableObject>(birthCurtainReference), &Core::TYClickableObject::OnPointerUp,
        &FB_RoomsBirthCurtain::HandleCourtainOnPointerUp);
 }
