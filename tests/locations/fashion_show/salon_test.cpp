@@ -45,8 +45,10 @@ class FashionSalon : public PlayedApp {
 
 TEST_F(FashionSalon, TheHoodFitsEverybodyAndSoonTheirHairHasItsColour) {
   Tap("HairConditioner/Hood");
+  EXPECT_TRUE(Thing("Hood/On").IsActive());
   Wait(1);
   EXPECT_EQ(HoodAngle(), 44) << "nobody sits there";
+  EXPECT_FALSE(Thing("Hood/On").IsActive());
   using enum CharacterBodyType;
   for (auto [type, angle] : {std::pair{Adult, -20}, {Teenager, -30}, {Child, -30}, {Baby, -40}}) {
     SCOPED_TRACE(angle);
@@ -95,6 +97,7 @@ TEST_F(FashionSalon, NoHatStaysOnUnderTheHoodAndEverySaveLetsThemWearOneAgain) {
   Restart();
   Wait(0.5f);
   EXPECT_EQ(HoodAngle(), 44);
+  EXPECT_EQ(HairOf(hairdresser), Liquid());
   EXPECT_TRUE(Thing("Hood/Off").IsActive());
   EXPECT_TRUE(putOn());
   SitUnderHood(hairdresser);
