@@ -140,7 +140,8 @@ class Journey : public Home {
       return slot->DiscardAll();
     }
     if (!slot->GetComponent<Collider>()->IsEnabled()) return;  // it helps with an instrument
-    bool wantsBaby = Below(3) == 0;
+    bool isSmall = person.bodyType == CharacterBodyType::Child || person.bodyType == CharacterBodyType::Baby;
+    bool wantsBaby = Below(3) == 0 && !isSmall;
     for (auto& thing : things) {
       auto toy = thing->GetComponent<Core::TYDraggableObject>();
       if (!toy || !toy->Active() || !toy->ContainsSocketTag(slot->socketTag) || toy->HoldingSocket()) continue;
