@@ -42,7 +42,8 @@ void FB_RoomsBirthCurtain::Subscribe() {
 }
 
 void FB_RoomsBirthCurtain::HandleCourtainOnPointerUp() {
-  if (!womanSocket || !babySocket || babySocket->FirstToy() || !womanSocket->FirstToy()) return;
+  // A baby that is out of sight still lies there.
+  if (!womanSocket || !babySocket || babySocket->Count() > 0 || !womanSocket->FirstToy()) return;
   auto woman = womanSocket->FirstToy()->GetComponent<Extensions::TYECharacterController>();
   if (woman && IsWomanPregnant(*woman)) SendEvent();
 }

@@ -53,12 +53,13 @@ void FB_RoomsManicure::Subscribe() {
        &FB_RoomsManicure::HandleNailPolishSocketOnReceivedObject);
 }
 
+// By what the other has taken already: at a restart both take their contents back, and that is one manicure.
 void FB_RoomsManicure::HandleSittingSocketOnReceivedObject() {
-  if (nailPolishSocket && nailPolishSocket->FirstToy()) SendEvent();
+  if (nailPolishSocket && nailPolishSocket->Count() > 0) SendEvent();
 }
 
 void FB_RoomsManicure::HandleNailPolishSocketOnReceivedObject() {
-  if (sittingSocket && sittingSocket->FirstToy()) SendEvent();
+  if (sittingSocket && sittingSocket->Count() > 0) SendEvent();
 }
 
 }

@@ -9,6 +9,7 @@
 #include "extensions/characters/character_controller.h"
 #include "locations/hospital/random_character.h"
 #include "tests/fixtures/played_app.h"
+#include "tests/fixtures/reports.h"
 
 namespace Tillory::Test {
 
@@ -119,9 +120,11 @@ TEST_F(Maternity, NobodyIsBornIntoABasketWhoseBabyIsOutOfSight) {
   Go("Ward"), Go("Maternity"), Go("Lift");
   Wait(2);
   ASSERT_TRUE(Person(baby).IsInMenu());
+  Reports reports;
   Tap("BirthCurtain");
   Wait(1);
   EXPECT_FALSE(IsBirthGoingOn());
+  EXPECT_EQ(reports.Of("room"), "");
   Wait(3);
   Go("NewbornBasket");
   EXPECT_TRUE(IsIn(baby, "NewbornBasket"));
