@@ -15,7 +15,7 @@
 namespace Tillory::Extensions {
 
 static bool NamesIngredient(const std::string& name, const std::string& ingredient) {
-  return !ingredient.empty() && ToLower(name).find(ToLower(ingredient)) != std::string::npos;
+  return !ingredient.empty() && HasWord(name, ingredient);
 }
 
 static Ref<ParticleSystem> StoppedEffectIn(const Ref<SceneObject>& holder) {

@@ -70,7 +70,7 @@ void TYEPlate::CheckSoup() {
   if (hasSoup && soupInstance) return;
   for (Transform* child : transform.Children()) {
     if (soupInstance || child->GetComponent<TYDraggableObject>()) continue;
-    if (ToLower(child->object.name).find("soup") != std::string::npos) soupInstance = child->object;
+    if (HasWord(child->object.name, "soup")) soupInstance = child->object;
   }
   if (!hasSoup || !soupInstance) RemoveSoup();
 }

@@ -83,10 +83,9 @@ void TYEVacum::OnPointerUp(Sender, Vector2) {
 // ---- Window cleaner
 
 void TYEWindowCleaner::OnOverHoverEnter(TYDraggableObject&, TYHovering& hovering) {
-  auto has = [](const std::string& text, const char* word) { return ToLower(text).find(word) != std::string::npos; };
-  if (has(hovering.object.name, "windowleft"))
+  if (HasWord(hovering.object.name, "windowleft"))
     Spray(leftSide);
-  else if (has(hovering.object.name, "window") || has(hovering.hoverTag.name, "windowarea"))
+  else if (HasWord(hovering.object.name, "window") || HasWord(hovering.hoverTag.name, "windowarea"))
     Spray(!leftSide);
 }
 

@@ -43,7 +43,7 @@ Ref<Transform> OxygenMask::FindTubeEnd() const {
   auto mask = Toy();
   if (auto pictures = mask->Sprites()) {
     for (Transform* child : pictures->transform.Children()) {
-      if (ToLower(child->object.name).find("end") != std::string::npos) return child;
+      if (HasWord(child->object.name, "end")) return child;
     }
   }
   return mask->transform;

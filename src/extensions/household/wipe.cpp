@@ -65,7 +65,7 @@ bool TYEMakeupRemover::WipeFace(TYSocket& socket) {
 
 bool TYEMakeupRemover::WipePet(TYSocket& socket) {
   auto pet = socket.GetComponentAbove<TYEPetController>();
-  if (!pet || ToLower(socket.socketTag.name).find("petwear") == std::string::npos) return false;
+  if (!pet || !HasWord(socket.socketTag.name, "petwear")) return false;
   if (!pet->_dirtPatterns || !pet->_dirtPatterns->IsActiveSelf()) return false;
   pet->ResetDirtPatterns();
   return true;

@@ -103,8 +103,7 @@ void TYEScannedSuitcase::SwitchTrigger(bool isOn) {
 }
 
 static bool StopsSuitcases(const Collider& trigger) {
-  std::string name = ToLower(trigger.object.name);
-  return name.find("trigger") != std::string::npos && name.find("suitcase") != std::string::npos;
+  return HasWord(trigger.object.name, "trigger") && HasWord(trigger.object.name, "suitcase");
 }
 
 void TYEScannedSuitcase::OnTriggerBegan(Collider& other) {

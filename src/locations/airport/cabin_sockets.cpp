@@ -12,7 +12,7 @@ static bool IsCalled(const TYDraggableObject& toy, std::string_view word) {
   return toy.object.name.find(word) != std::string::npos;
 }
 static bool IsCalledSomehow(const TYDraggableObject& toy, std::string_view word) {
-  return ToLower(toy.object.name).find(word) != std::string::npos;
+  return HasWord(toy.object.name, word);
 }
 
 void TYCAirportMagazineSocket::OnReceivedObject(TYSocket& pocket, TYDraggableObject& toy) {

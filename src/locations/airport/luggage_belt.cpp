@@ -1,5 +1,6 @@
 #include "locations/airport/luggage_belt.h"
 
+#include "core/lower_case.h"
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
@@ -9,7 +10,6 @@
 #include "engine/time/tween.h"
 #include "extensions/behaviours/pictures/object_animation.h"
 #include "extensions/stacking/scanned_suitcase.h"
-#include "locations/airport/forbidden_things.h"
 
 namespace Tillory::Custom::Airport {
 
@@ -50,7 +50,8 @@ void TYCAirportLuggageCheck::BeforeReceive(TYSocket& belt, TYDraggableObject& th
 const Ref<Sprite>& TYCAirportLuggageCheck::TestTheLuggage(TYEScannedSuitcase& suitcase) const {
   auto hollow = suitcase.GetComponentBelow<TYSocket>(true);
   auto packed = hollow ? hollow->Toys() : std::vector<Ref<TYDraggableObject>>();
-  suitcase.isOk = std::ranges::none_of(packed, [&](auto& thing) { return IsForbidden(*thing, forbiddenNames); });
+  suitcase.isOk =
+      std::ranges::none_of(packed, [&](auto& thing) { return HasWord(thing->object.name, forbiddenNames); });
   return packed.empty() ? emptySprite : suitcase.isOk ? goodSprite : badSprite;
 }
 

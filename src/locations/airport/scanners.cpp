@@ -1,5 +1,6 @@
 #include "locations/airport/scanners.h"
 
+#include "core/lower_case.h"
 #include "core/motions.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/touch/tap_block.h"
@@ -7,7 +8,6 @@
 #include "core/toys/physics_link.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/sounds/sound_player.h"
-#include "locations/airport/forbidden_things.h"
 
 namespace Tillory::Custom::Airport {
 
@@ -59,8 +59,9 @@ Routine TYCAirportMiniScanner::Scan(Ref<TYDraggableObject> thing) {
 
 bool TYCAirportMiniScanner::IsGood(const TYDraggableObject& thing) const {
   auto hollow = thing.transform.ChildCount() > 0 ? thing.transform.Child(0).GetComponentBelow<TYSocket>(true) : nullptr;
-  if (!hollow) return !IsForbidden(thing, forbiddenNames);
-  return std::ranges::none_of(hollow->Toys(), [&](auto& packed) { return IsForbidden(*packed, forbiddenNames); });
+  if (!hollow) return !HasWord(thing.object.name, forbiddenNames);
+  return std::ranges::none_of(hollow->Toys(),
+                              [&](auto& packed) { return HasWord(packed->object.name, forbiddenNames); });
 }
 
 void TYCAirportMiniScanner::SetDynamic() {
@@ -127,7 +128,7 @@ Routine TYCAirportPeopleScanner::Scan(Ref<TYDraggableObject> somebody) {
 
 void TYCAirportPeopleScanner::Test(const TYDraggableObject& somebody) {
   bool isGood = std::ranges::none_of(somebody.GetComponentsBelow<TYDraggableObject>(),
-                                     [&](auto& thing) { return IsForbidden(*thing, forbiddenNames); });
+                                     [&](auto& thing) { return HasWord(thing->object.name, forbiddenNames); });
   if (!std::exchange(hasBeenHeard, true))
     Core::PlaySound(isGood ? goodAudio : badAudio, {.is3D = true, .target = transform});
   if (isGood == !blinking.IsRunning()) return;

@@ -140,7 +140,7 @@ bool TYCAirportParachuteSky::TakeParachute(TYDraggableObject& who) {
   auto back = character ? character->socketData.accesory : nullptr;
   if (!back) return false;
   parachute = back->FirstToy();
-  hasNoParachute = !parachute || ToLower(parachute->object.name).find("parachute") == std::string::npos;
+  hasNoParachute = !parachute || !HasWord(parachute->object.name, "parachute");
   if (!hasNoParachute) return true;
   auto shelf = parachutePool.IsAssigned() ? parachutePool.Target()->GetComponent<TYSocket>() : nullptr;
   auto spare = shelf ? shelf->FirstToy() : nullptr;

@@ -149,7 +149,7 @@ void TYCRemoceScubaShoes::Receive(TYSocket&, TYDraggableObject& toy) {
   auto person = toy.GetComponent<TYECharacterController>();
   auto slot = person ? person->socketData.shoes : nullptr;
   auto shoes = slot ? slot->FirstToy() : nullptr;
-  if (shoes && ToLower(shoes->object.name).find("scuba") != std::string::npos) slot->DiscardAll();
+  if (shoes && HasWord(shoes->object.name, "scuba")) slot->DiscardAll();
 }
 
 }

@@ -45,8 +45,6 @@ namespace Tillory::Custom {
 
 void TYCBakeryComponentAccepter::OnCreated() { Guard(GetComponent<TYSocket>()); }
 
-bool TYCBakeryComponentAccepter::IgnoreThis(TYDraggableObject& toy, Vector2) {
-  return ToLower(toy.object.name).find(ToLower(namee)) != std::string::npos;
-}
+bool TYCBakeryComponentAccepter::IgnoreThis(TYDraggableObject& toy, Vector2) { return HasWord(toy.object.name, namee); }
 
 }

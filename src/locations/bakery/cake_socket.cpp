@@ -50,7 +50,7 @@ bool TYCBakeryCakeSocket::CanStack(TYCBakeryCakeHandlerv2& cake) const {
 Ref<TYSocket> TYCBakeryCakeSocket::PlaceFor(const TYDraggableObject& decoration) const {
   auto data = decoration.GetComponent<TYEDataHolder>();
   auto bottom = BottomCake();
-  if (!data || !bottom || ToLower(decoration.object.name).find("decoration") == std::string::npos) return nullptr;
+  if (!data || !bottom || !HasWord(decoration.object.name, "decoration")) return nullptr;
   std::string kind = ToLower(data->strings);
   if (kind == CakePlaces::top) {
     auto place = CakePlaces::Find(bottom->Top(), CakePlaces::top);
@@ -91,7 +91,7 @@ void TYCBakeryCakeSocket::OnReceivedObject(TYSocket& socket, TYDraggableObject& 
     socket.Remove(toy);
     place->Receive(toy);
     if (auto grip = toy.Physics()->DraggableCollider()) grip->SetEnabled(false);
-    toy.SetScale({ToLower(place->object.name).find("left") == std::string::npos ? 1.f : -1.f, 1});
+    toy.SetScale({HasWord(place->object.name, "left") ? -1.f : 1.f, 1});
     return;
   }
   if (socket.IsPlayingSoundThisReceive()) OnCakeReceive();

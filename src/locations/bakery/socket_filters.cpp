@@ -8,10 +8,7 @@ namespace Tillory::Custom::Bakery {
 
 void TYCSocketAcceptByString::OnCreated() { Guard(GetComponent<TYSocket>()); }
 
-bool TYCSocketAcceptByString::IgnoreThis(TYDraggableObject& toy, Vector2) {
-  std::string name = ToLower(toy.object.name);
-  return std::ranges::none_of(types, [&](auto& word) { return name.find(ToLower(word)) != std::string::npos; });
-}
+bool TYCSocketAcceptByString::IgnoreThis(TYDraggableObject& toy, Vector2) { return !HasWord(toy.object.name, types); }
 
 void TYCDestroyDraggableOnReceive::OnStarted() {
   if (!socket) Fill(socket);

@@ -30,7 +30,7 @@ static float SpriteWidth(const TYDraggableObject& toy) { return TYUtilities::Cal
 
 static Ref<Extensions::TYEDataHolder> BoardData(const TYDraggableObject& toy) {
   auto data = toy.GetComponent<Extensions::TYEDataHolder>();
-  return data && ToLower(data->strings).find("surfboard") != std::string::npos ? data : nullptr;
+  return data && HasWord(data->strings, "surfboard") ? data : nullptr;
 }
 
 static bool IsRidden(const TYDraggableObject& board) {

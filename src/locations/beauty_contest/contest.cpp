@@ -65,9 +65,7 @@ void TYCBeautyContestStageContestManager::HandleRoomChanged(const TYRoom::RoomIn
   CheckContestAvailability(room);
 }
 
-static bool IsStage(const TYRoom::RoomInformations& room) {
-  return ToLower(room.RoomName).find("stage") != std::string::npos;
-}
+static bool IsStage(const TYRoom::RoomInformations& room) { return HasWord(room.RoomName, "stage"); }
 
 void TYCBeautyContestStageContestManager::CheckContestAvailability(const TYRoom::RoomInformations& room) {
   CancelCalls("StartContest");

@@ -104,7 +104,7 @@ void TYCBeautyContestHairChanger::Work(bool isWorking) {
 }
 
 void TYCBeautyContestHairChanger::HandleRoomChanged(TYGeneralGameManager::RoomInformations& room) {
-  if (ToLower(room.RoomName).find("salon") == std::string::npos) PutUp();
+  if (!HasWord(room.RoomName, "salon")) PutUp();
 }
 
 // ---- Who sits there

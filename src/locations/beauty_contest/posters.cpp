@@ -23,9 +23,7 @@ static Ref<SpriteRenderer> Picture(const Ref<TYDraggableObject>& poster, PartOfP
   return sprites->transform.Child(part).GetComponent<SpriteRenderer>();
 }
 
-static bool IsCalled(const TYDraggableObject& toy, std::string_view name) {
-  return ToLower(toy.object.name).find(name) != std::string::npos;
-}
+static bool IsCalled(const TYDraggableObject& toy, std::string_view name) { return HasWord(toy.object.name, name); }
 
 // ---- The photo corner
 

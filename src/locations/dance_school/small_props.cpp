@@ -68,10 +68,7 @@ void TYCDanceSchoolDrawer::OnStarted() {
 }
 
 void TYCDanceSchoolDrawer::OnPointerDown(Sender, Vector2) {
-  if (drawer.AreSliding()) return;
-  PlaySound(isOpen ? close : open);
-  isOpen = !isOpen;
-  drawer.Slide(isOpen, {.time = 0.3f, .easetype = Ease::linear});
+  if (drawer.Pull(isOpen)) PlaySound(isOpen ? open : close);
 }
 
 // ---- The charger

@@ -85,7 +85,7 @@ void GiftCamera::WatchRooms() {
 void GiftCamera::HandleRoomChanged() {
   auto cameras = TYCameraManager::Instance();
   auto* room = cameras->CurrentRoom();
-  if (room && ToLower(room->RoomName).find("hamster") != std::string::npos) cameras->SetCameraXPosition(0.5f);
+  if (room && HasWord(room->RoomName, "hamster")) cameras->SetCameraXPosition(0.5f);
 }
 
 void GiftCamera::GoToGift(const TYGeneralGameManager::RoomInformations& room) {

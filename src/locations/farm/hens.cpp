@@ -53,7 +53,7 @@ void TYCFarmHouseOnlyEggs::OnStarted() {
 }
 
 bool TYCFarmHouseOnlyEggs::HandleIgnore(TYDraggableObject& toy, Vector2) {
-  return !toy.GetComponent<Extensions::TYEFoodItem>() || ToLower(toy.object.name).find("egg") == std::string::npos;
+  return !toy.GetComponent<Extensions::TYEFoodItem>() || !HasWord(toy.object.name, "egg");
 }
 
 // ---- The chick

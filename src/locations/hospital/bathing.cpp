@@ -117,7 +117,7 @@ void TYCHospitalTub::HandleAdd(TYSocket&, TYDraggableObject& toy) {
 void TYCHospitalTub::DiscardSockets(TYSocket& hand) {
   for (auto& toy : hand.Toys()) {
     hand.Discard(toy);
-    if (duckSocket && ToLower(toy->object.name).find("duck") != std::string::npos) duckSocket->Receive(toy);
+    if (duckSocket && HasWord(toy->object.name, "duck")) duckSocket->Receive(toy);
   }
 }
 

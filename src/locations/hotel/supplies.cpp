@@ -20,7 +20,7 @@ namespace Tillory::Custom::Hotel {
 void TYCIgnoreBag::OnStarted() { Guard(GetComponent<TYSocket>()); }
 
 bool TYCIgnoreBag::IgnoreThis(TYDraggableObject& toy, Vector2) {
-  return ToLower(toy.object.tag).find("bigcake") != std::string::npos || toy.GetComponent<Extensions::TYEBag>() ||
+  return HasWord(toy.object.tag, "bigcake") || toy.GetComponent<Extensions::TYEBag>() ||
          toy.GetComponent<Extensions::TYEScannedSuitcase>() || toy.GetComponent<Extensions::TYEMallGiftBox>();
 }
 

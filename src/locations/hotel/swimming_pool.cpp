@@ -54,8 +54,7 @@ void TYCSwimmingpool::Splash(Vector2 position, int order) {
 
 static Ref<TYDraggableObject> FindFloater(const TYDraggableObject& toy) {
   auto parts = toy.GetComponentsBelow<TYDraggableObject>();
-  auto floater = std::ranges::find_if(
-      parts, [](auto& part) { return ToLower(part->object.tag).find("floater") != std::string::npos; });
+  auto floater = std::ranges::find_if(parts, [](auto& part) { return HasWord(part->object.tag, "floater"); });
   return floater == parts.end() ? nullptr : *floater;
 }
 

@@ -83,7 +83,7 @@ Ref<TYSocket> TYCSetPlateSocket::HolderOf(TYDraggableObject& toy) const {
 
 Ref<TYSocket> TYCSetPenGlass::HolderOf(TYDraggableObject& toy) const {
   auto machine = toy.GetComponentBelow<StateMachine>(true);
-  bool isGlass = machine && ToLower(machine->name).find("penholder") != std::string::npos;
+  bool isGlass = machine && HasWord(machine->name, "penholder");
   return isGlass ? machine->GetComponent<TYSocket>() : nullptr;
 }
 

@@ -11,7 +11,7 @@ void TYCPreschoolSortingInSocket::OnRemovedObject(TYSocket& sender, TYDraggableO
 
 void TYCPreschoolSortingInSocket::Sort(TYSocket& socket) {
   for (auto& toy : socket.Toys()) {
-    bool isDish = ToLower(toy->object.name).find("dish") != std::string::npos;
+    bool isDish = HasWord(toy->object.name, "dish");
     StartRoutine(YSetOrder(toy, isDish ? 0 : static_cast<int>(toy->WorldPositionY() * 100)));
   }
 }

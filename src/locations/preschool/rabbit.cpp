@@ -40,9 +40,8 @@ Routine TYCPreschoolSpawnRabbit::PeakABoo() {
 void TYCPreschoolSpawnRabbit::LookForFood() {
   auto food = Socket() ? Socket()->FirstToy() : nullptr;
   if (isAnimating || !sprRenderer || !food || !food->GetComponent<Extensions::TYEFoodItem>()) return;
-  std::string name = ToLower(food->object.name);
-  isTurnip = name.find("food_001") != std::string::npos;
-  isCarrot = !isTurnip && name.find("food_002") != std::string::npos;
+  isTurnip = HasWord(food->object.name, "food_001");
+  isCarrot = !isTurnip && HasWord(food->object.name, "food_002");
   if (!isTurnip && !isCarrot) return;
   food->SetScale({0.5f, 0.5f});  // it lies deep in the hole
   Appear(food->WorldPosition() + Vector2{0.1f, 0.1f});

@@ -45,7 +45,7 @@ void TYCSchoolGiftsManager::ChangeCategory(const std::string& str, bool fromAllo
   for (auto& shelf : categoryParents) {
     if (!shelf) continue;
     for (auto& sweet : shelf->GetComponentsBelow<TYConstantSpawner>()) SpreadOut(*sweet);
-    bool isShown = ToLower(shelf->object.name).find(str) != std::string::npos;
+    bool isShown = HasWord(shelf->object.name, str);
     shelf->SetLocalPosition({0, isShown ? 0 : putAway});
     if (isShown && !fromAllocate && closedSign.IsAssigned())
       closedSign.Target()->SetActive(!shelf->GetComponentBelow<TYEDataHolder>());

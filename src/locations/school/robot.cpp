@@ -16,8 +16,7 @@ void TYCSchoolRobotParts::OnStarted() {
 }
 
 bool TYCSchoolRobotParts::DraggableInterogation(TYDraggableObject& tyo, Vector2) {
-  std::string name = ToLower(tyo.object.name);
-  return std::ranges::none_of(accepts, [&](auto& word) { return name.find(ToLower(word)) != std::string::npos; });
+  return !HasWord(tyo.object.name, accepts);
 }
 
 void TYCSchoolRobotParts::OnReceivedObject(TYSocket& sock, TYDraggableObject& part) {

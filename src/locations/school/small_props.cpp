@@ -103,10 +103,7 @@ void TYCSchoolDrawer::OnStarted() {
 }
 
 void TYCSchoolDrawer::OnPointerDown(Sender, Vector2) {
-  if (drawer.AreSliding()) return;
-  PlaySound(isOpen ? close : open);
-  isOpen = !isOpen;
-  drawer.Slide(isOpen, {.time = 0.3f, .easetype = Ease::linear});
+  if (drawer.Pull(isOpen)) PlaySound(isOpen ? open : close);
 }
 
 void TYCSchoolDrawer::DrawerSocket_OnReceivedObject(Sender, TYDraggableObject& toy) {

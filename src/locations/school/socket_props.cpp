@@ -88,8 +88,7 @@ void TYCSchoolWriteOnPaper::OnStarted() {
 void TYCSchoolWriteOnPaper::HoverArea_OnDraggableEnterRegion(Sender, TYDraggableObject& pen, Vector2) {
   std::pair<std::string_view, RSceneObject*> grades[] = {
       {"blue", &blueGrade}, {"red", &redGrade}, {"yellow", &yellowGrade}};
-  std::string name = ToLower(pen.object.name);
-  auto given = std::ranges::find_if(grades, [&](auto& grade) { return name.find(grade.first) != std::string::npos; });
+  auto given = std::ranges::find_if(grades, [&](auto& grade) { return HasWord(pen.object.name, grade.first); });
   if (given == std::end(grades)) return;
   for (auto& grade : grades) {
     if (auto mark = grade.second->Target()) mark->SetActive(&grade == given);

@@ -26,7 +26,7 @@ static constexpr std::array<SportsGame, 3> sportsGames{
     {{"volley", 3.4f, 4.65f}, {"badminton", 2.9f, 4.34f}, {"tennis", 2.4f, 4.05f}}};
 
 static bool IsForGame(const TYEDataHolder& thing, TYCSchoolPlaySports::Games game) {
-  return ToLower(thing.strings).find(sportsGames[static_cast<size_t>(game)].name) != std::string::npos;
+  return HasWord(thing.strings, sportsGames[static_cast<size_t>(game)].name);
 }
 
 // ---- An end
@@ -183,7 +183,7 @@ void TYCSchoolPlaySports::StopPlaying() {
 // ---- The rack
 
 bool TYCSchoolRacketsGoBack::IsMeant(const TYDraggableObject& draggable) const {
-  return ToLower(draggable.object.name).find(draggableEnters) != std::string::npos;
+  return HasWord(draggable.object.name, draggableEnters);
 }
 
 void TYCSchoolRacketsGoBack::OnDraggableEnterOverMe(TYSocket& sender, TYDraggableObject& draggable, Vector2) {

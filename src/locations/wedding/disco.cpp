@@ -108,7 +108,7 @@ void TYCWeddingDiscoBallWithFloorDots::Sing() {
 
 OwnSound& TYCWeddingDiscoBallWithFloorDots::VoiceOf(const TYECharacterController& singer) {
   bool isMale = singer.gender == CharacterGender::Male;
-  if (singer.bodyType == CharacterBodyType::Baby) isMale = ToLower(singer.object.name).find("boy") != std::string::npos;
+  if (singer.bodyType == CharacterBodyType::Baby) isMale = HasWord(singer.object.name, "boy");
   if (singer.bodyType == CharacterBodyType::Adult) return isMale ? male : female;
   return isMale ? boy : girl;
 }

@@ -16,8 +16,7 @@ namespace Tillory::Custom {
 using Extensions::TYEMallGiftBox;
 
 static bool IsBoxOrFlower(const TYDraggableObject& toy) {
-  std::string name = ToLower(toy.object.name);
-  return name.find("giftbox") != std::string::npos || name.find("flower") != std::string::npos;
+  return HasWord(toy.object.name, "giftbox") || HasWord(toy.object.name, "flower");
 }
 
 void TYCWeddingGiftWrapper::OnStarted() {
@@ -36,7 +35,7 @@ bool TYCWeddingGiftWrapper::IsIgnored(TYDraggableObject& toy, Vector2) {
 bool TYCWeddingGiftWrapper::IsRefused(const TYDraggableObject& toy) const {
   auto place = spawner->spawnTarget ? spawner->spawnTarget->GetComponent<TYSocket>() : nullptr;
   return (place && place->FirstToy()) || IsBoxOrFlower(toy) || toy.GetComponent<Extensions::TYECup>() ||
-         ToLower(toy.object.tag).find("bigcake") != std::string::npos || toy.GetComponent<Extensions::TYEBag>() ||
+         HasWord(toy.object.tag, "bigcake") || toy.GetComponent<Extensions::TYEBag>() ||
          toy.GetComponent<Extensions::TYEScannedSuitcase>() || toy.GetComponent<TYEMallGiftBox>();
 }
 

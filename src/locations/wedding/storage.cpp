@@ -18,8 +18,7 @@ void TYCWeddingSocketReceiveNameRotate::OnStarted() {
 }
 
 bool TYCWeddingSocketReceiveNameRotate::DraggableInterogation(TYDraggableObject& toy, Vector2) {
-  std::string name = ToLower(toy.object.name);
-  return std::ranges::none_of(accepts, [&](auto& word) { return name.find(ToLower(word)) != std::string::npos; });
+  return !HasWord(toy.object.name, accepts);
 }
 
 void TYCWeddingSocketReceiveNameRotate::OnReceivedObject(TYSocket&, TYDraggableObject& toy) {
@@ -60,10 +59,7 @@ void TYCWeddingDrawers::OnStarted() {
 }
 
 void TYCWeddingDrawers::OnPointerDown(Sender, Vector2) {
-  if (drawer.AreSliding()) return;
-  PlaySound(isOpen ? close : open);
-  isOpen = !isOpen;
-  drawer.Slide(isOpen, {.time = 0.3f, .easetype = Ease::linear});
+  if (drawer.Pull(isOpen)) PlaySound(isOpen ? open : close);
 }
 
 }

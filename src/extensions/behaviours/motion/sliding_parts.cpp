@@ -72,4 +72,11 @@ void SlidingParts::Slide(bool isOpen, TweenSettings motion) {
   Park(isOpen, isOpen ? 0 : static_cast<float>(end - Clock::Now()));
 }
 
+bool SlidingParts::Pull(bool& isOpen) {
+  if (AreSliding()) return false;
+  isOpen = !isOpen;
+  Slide(isOpen, {.time = 0.3f, .easetype = Ease::linear});
+  return true;
+}
+
 }

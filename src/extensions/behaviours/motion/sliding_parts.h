@@ -30,6 +30,7 @@ class SlidingParts {
   void Stand(bool isOpen);
   void Slide(bool isOpen, TweenSettings motion);  // what it calls at its end is called once
   bool AreSliding() const { return Clock::Now() < end; }
+  bool Pull(bool& isOpen);  // a tap on a drawer, out or in; false on the way, when it takes none
 
  private:
   struct Part {

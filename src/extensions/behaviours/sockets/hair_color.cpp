@@ -14,7 +14,7 @@ static std::vector<Ref<SpriteRenderer>> FindAddedHair(const TYSocket& slot) {
   for (auto& toy : slot.Toys()) {
     auto wig = toy->GetComponent<TYEWig>();
     if (wig && wig->actAsHairExtension && toy->Sprites()) found.push_back(toy->Sprites()->MainSprite());
-    if (ToLower(toy->object.name).find("hair_roller") == std::string::npos) continue;
+    if (!HasWord(toy->object.name, "hair_roller")) continue;
     if (toy->NumOfChilds() > 0 && toy->transform.Child(0).ChildCount() > 1)
       found.push_back(toy->transform.Child(0).Child(1).GetComponent<SpriteRenderer>());
   }

@@ -14,9 +14,7 @@ namespace Tillory::Extensions {
 
 // ---- TYELeafBlower
 
-static bool IsLeafPile(const Ref<ISensitive>& region) {
-  return region && ToLower(region->object.name).find("leafpile") != std::string::npos;
-}
+static bool IsLeafPile(const Ref<ISensitive>& region) { return region && HasWord(region->object.name, "leafpile"); }
 
 void TYELeafBlower::OnStarted() {
   ApplyInHand(false);
