@@ -149,10 +149,7 @@ void TYCFashionShowHairConditionerMachine::Work(bool isWorking) {
   bubbles->ResetAnimation();
 }
 
-void TYCFashionShowHairConditionerMachine::InvSetHairColor() {
-  CancelCalls("SetHairColor");
-  CallLater("SetHairColor", 2.5f);
-}
+void TYCFashionShowHairConditionerMachine::InvSetHairColor() { CallLater("SetHairColor", 2.5f); }
 
 // Also of who has been parked meanwhile: they are back with it.
 void TYCFashionShowHairConditionerMachine::SetHairColor() {

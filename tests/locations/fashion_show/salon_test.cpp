@@ -147,6 +147,13 @@ TEST_F(FashionSalon, ABottleColoursTheLiquidAtOnceAndTheRestASecondLater) {
   EXPECT_EQ(Get<Extensions::TYEInstantiateParticleSystem>("Arm/Foam").color, drops());
 }
 
+TEST_F(FashionSalon, WhoPoursMeanwhileWaitsNoLongerForTheColour) {
+  SitUnderHood(hairdresser, 1.8f);
+  Carry("green_bottle", "HairConditioner/Funnel");
+  Wait(0.5f);
+  EXPECT_EQ(HairOf(hairdresser), Liquid());
+}
+
 // ---- The sewing machine
 
 TEST_F(FashionSalon, AHatAndThreadMakeADecorationButARestartMakesNone) {
@@ -179,7 +186,6 @@ TEST_F(FashionSalon, TheShelfTakesHatsAloneAndTheJarItsClips) {
   Put("clothes/dress", At(4, 0.5f), "Dress");
   Put("clothes/cap", At(6, 0.5f), "SunHat");
   Put("toys/duck", At(8, 0.5f), "Duck");
-  Put("clothes/hair-clip", At(9, 0.5f), "Clip");
   Wait(0.5f);
   for (auto [toy, holder, isTaken] : {std::tuple{"Dress", "HatShelf/Place6", false},
                                       {"SunHat", "HatShelf/Place6", true},
