@@ -157,9 +157,8 @@ static Ref<TYDraggableObject> FindCover(const TYDraggableObject& toy) {
   Ref<TYDraggableObject> cover;
   for (auto& collider : Tillory::Physics::OverlapPointAll(middle, TYCameraManager::Instance()->interactiveLayer)) {
     auto other = FindOutermostToy(*collider);
-    if (!other || other == toy || !other->Physics() || other->IsMoving() ||
-        toy.transform.IsBelow(other->transform) || ground->transform.IsBelow(other->transform) ||
-        BottomMenu::ContainsObjectSlowCheck(other->object))
+    if (!other || other == toy || !other->Physics() || other->IsMoving() || toy.transform.IsBelow(other->transform) ||
+        ground->transform.IsBelow(other->transform) || BottomMenu::ContainsObjectSlowCheck(other->object))
       continue;
     if (!IsHiddenBy(*collider, middle, size)) continue;
     float bottom = other->Physics()->Bottom();
@@ -411,6 +410,7 @@ void TYDraggableObject::ResetToInitialPosition(bool toSocket) {
   const TYSocketTag* tag = socket ? ContainsSocketTag(socket->socketTag) : nullptr;
   if (!tag) return drop();
   transform.SetLocalScale({1, 1, 1});
+  const Vector3 size = transform.Scale();
   Vector2 spriteScale = Sprites() ? Sprites()->Scale() : Vector2{1, 1};
   if (Sprites()) Sprites()->SetScale({1, 1});
   auto parent = transform.Parent();
@@ -418,7 +418,8 @@ void TYDraggableObject::ResetToInitialPosition(bool toSocket) {
       transform.Parent() == parent) {
     drop();
   }
-  transform.SetLocalScale({1, 1, 1});
+  // It is as large as its place, unless that has given it another size: glasses hang upside down.
+  if ((transform.Scale() - size).Length() < 0.001f) transform.SetLocalScale({1, 1, 1});
   if (Sprites()) Sprites()->SetScale(spriteScale);
 }
 
