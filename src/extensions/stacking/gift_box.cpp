@@ -67,7 +67,8 @@ void TYEMallGiftBox::ShutAtOnce() {
 
 void TYEMallGiftBox::Wrap(TYDraggableObject& toy) {
   if (auto box = GetComponent<TYDraggableObject>()) box->canBeDestroyed = toy.canBeDestroyed;
-  socket->Receive(toy, {.playSound = false, .disableAnimation = true});
+  const TYSocketTag plain{.socketTag = socket->socketTag};  // also for what no finger can put in, such as shoes
+  socket->Receive(toy, {.tagData = &plain, .playSound = false, .disableAnimation = true});
 }
 
 void TYEMallGiftBox::HandleRecieve(Sender, TYDraggableObject& toy) {

@@ -42,7 +42,7 @@ bool TYCWeddingGiftWrapper::IsRefused(const TYDraggableObject& toy) const {
 void TYCWeddingGiftWrapper::OnReceivedObject(TYSocket& table, TYDraggableObject& toy) {
   if (!table.IsPlayingSoundThisReceive()) return;  // it lay there before the restart
   if (IsRefused(toy)) return table.Discard(toy);
-  if (spawner->AvailItemsCount() < 1) return;
+  if (spawner->AvailItemsCount() < 1) return toy.SetLocalPosition({});
   PlaySound(sound, {.is3D = true, .target = transform});
   table.Discard(toy);
   wrapItemDrag = toy;

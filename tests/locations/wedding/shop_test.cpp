@@ -1,6 +1,8 @@
 #include "core/pool/click_spawner.h"
+#include "core/pool/identifier.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "core/utilities.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "tests/fixtures/played_app.h"
 
@@ -114,6 +116,45 @@ TEST_F(WeddingShop, TheTableWrapsOneThingAtATimeAndNoCupsOrFlowers) {
   EXPECT_FALSE(IsIn("SmallDuck", box)) << "it pops out";
   EXPECT_LT(Distance(Position("SmallDuck"), Position(box)), 3);
   EXPECT_TRUE(CanTouch("SmallDuck"));
+}
+
+TEST_F(WeddingShop, WhatIsWornIsAPresentToo) {
+  float x = -14;
+  for (auto* ware : {"TopHat", "PartyShoes", "LaceGown", "BridalVeil"}) {
+    SCOPED_TRACE(ware);
+    Carry(ware, "WrapClothes");
+    Wait(0.5f);
+    std::string box = In("Ready");
+    ASSERT_TRUE(IsIn(ware, box));
+    Carry(box, At(x += 5, 0.5f));
+    Wait(0.5f);
+    Tap(Text(box, "/Sprites/Lid"));
+    Wait(2);
+    EXPECT_FALSE(IsIn(ware, box));
+    EXPECT_TRUE(CanTouch(ware));
+  }
+  Carry("PetalShoes", "WrapClothes");  // no box is left
+  Wait(0.5f);
+  EXPECT_TRUE(CanTouch("PetalShoes"));
+  EXPECT_NEAR(Position("PetalShoes").y, Position("WrapClothes").y, 0.01f);
+}
+
+TEST_F(WeddingShop, ASliceThatTravelsInAPresentComesBackOnce) {
+  Press("RoseCake/Sprites", 0.6f);
+  Wait(0.5f);
+  Carry("Line/Slice1", "WrapPlace");
+  Wait(0.5f);
+  Carry("WeddingGiftBox1", "CH_WeddingPastryCook");
+  Wait(0.5f);
+  Open("home");
+  Wait(1);
+  EXPECT_TRUE(IsIn("WeddingGiftBox1", "CH_WeddingPastryCook"));
+  Open("wedding");
+  Go("Shop");
+  auto slices = TYUtilities::FindAllComponentsOfType<TYIdentifier>();
+  const int32_t number = Get<TYIdentifier>("WeddingGiftBox1/Sprites/Lid/Frames/Open/Socket/Slice1").ID;
+  EXPECT_EQ(std::ranges::count(slices, number, [](auto& each) { return each->ID; }), 1);
+  EXPECT_EQ(Get<TYClickSpawner>("RoseCake/Sprites").itemsLeft, 4);
 }
 
 TEST_F(WeddingShop, TwoPresentsAreWrappedFromTheBeginning) {
