@@ -68,7 +68,7 @@ void TYEMallGiftBox::ShutAtOnce() {
 void TYEMallGiftBox::Wrap(TYDraggableObject& toy) {
   if (auto box = GetComponent<TYDraggableObject>()) box->canBeDestroyed = toy.canBeDestroyed;
   const TYSocketTag plain{.socketTag = socket->socketTag};  // also for what no finger can put in, such as shoes
-  socket->Receive(toy, {.tagData = &plain, .playSound = false, .disableAnimation = true});
+  if (socket->Receive(toy, {.tagData = &plain, .playSound = false, .disableAnimation = true})) toy.SetLocalPosition({});
 }
 
 void TYEMallGiftBox::HandleRecieve(Sender, TYDraggableObject& toy) {

@@ -126,6 +126,7 @@ TEST_F(WeddingShop, WhatIsWornIsAPresentToo) {
     Wait(0.5f);
     std::string box = In("Ready");
     ASSERT_TRUE(IsIn(ware, box));
+    EXPECT_LT(Distance(Position(ware), Position(box)), 1.5f) << "it comes out of there";
     Carry(box, At(x += 5, 0.5f));
     Wait(0.5f);
     Tap(Text(box, "/Sprites/Lid"));
