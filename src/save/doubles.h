@@ -7,6 +7,7 @@
 namespace Tillory::Core {
 
 class TYDraggableObject;
+class TYShareItem;
 class TYSpawnerBase;
 
 // How many toys there are, by the ID of their identifiers: the copies in a pool may share one.
@@ -18,6 +19,15 @@ void RecountToy(int32_t number, const std::vector<Ref<TYSpawnerBase>>& spawners)
 
 // For what has turned out to be somewhere else. What it holds stays, and goes back to its place.
 void RemoveForGood(Component& thing);
+
+// What has no TYShareItem travels only in the bag or the box that somebody holds. While they are away, the app that was
+// built with it has another one in its place.
+struct Luggage {
+  static void TakeStock();                               // of the rooms as they were built
+  static bool IsFromHere(const TYDraggableObject& toy);  // also when it has just come back
+  // For whoever has come here to stay: what they have brought is the real one.
+  static void RemoveTwins(const TYShareItem& traveller);
+};
 
 // A room that stays as it was built still has what was carried out of it, and saved with another room. This takes stock
 // before rooms are restored, and afterwards removes what there is more of than before.

@@ -7,6 +7,7 @@
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
+#include "save/doubles.h"
 #include "save/sharing.h"
 #include "save/travel/shared_objects.h"
 
@@ -96,7 +97,7 @@ void TYPoolManager::DestroySceneObject(TYBehaviour& behaviour) {
   }
 }
 
-// What it holds of another app's goes to that app.
+// What it holds of another app's goes to that app, and what is from here stays.
 bool TYPoolManager::SendHome(TYShareItem& item) {
   if (!SharedObjects::HasHome(item)) return false;
   for (bool hasFound = true; hasFound;) {
@@ -104,7 +105,8 @@ bool TYPoolManager::SendHome(TYShareItem& item) {
     for (auto& socket : item.GetComponentsBelow<TYSocket>()) {
       for (auto& toy : std::vector(socket->DraggablesList())) {
         auto share = toy ? toy->GetComponent<TYShareItem>() : nullptr;
-        if (!share || share->shareInformations.originGame == item.shareInformations.originGame) continue;
+        bool isOthers = share && share->shareInformations.originGame != item.shareInformations.originGame;
+        if (!toy || !(isOthers || Luggage::IsFromHere(*toy))) continue;
         socket->Remove(toy);
         toy->DestroyMe();
         hasFound = true;

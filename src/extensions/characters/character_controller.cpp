@@ -120,11 +120,10 @@ void TYECharacterController::ShowCharacter() {
 // ---- What goes where
 
 void TYECharacterController::SocketRecieve(TYSocket& slot, TYDraggableObject& item) {
-  constexpr int staysBehind = 16;
   int flags = item.object.DoNotSave();
   if ((flags & neverSaved) == neverSaved) return;
   auto share = item.GetComponent<TYShareItem>();
-  item.object.SetDoNotSave(share && share->enabledSharing ? 0 : flags | staysBehind);
+  item.object.SetDoNotSave(share && share->enabledSharing ? 0 : flags | Core::staysBehind);
   if (SocketIgnoreChecks_Hands(item, {})) slot.Discard(item);
 }
 

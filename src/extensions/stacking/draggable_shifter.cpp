@@ -12,9 +12,6 @@
 
 namespace Tillory::Extensions {
 
-// For SetDoNotSave: it is saved with its room, but left out of what travels.
-static constexpr int staysBehind = 0x10;
-
 void TYEDraggableShifter::OnCreated() {
   TYInteractive::OnCreated();
   if (!Needs(Fill(draggable), "its toy")) return;
@@ -106,7 +103,7 @@ void TYEDraggableShifter::FollowCharacter() {
   if (character) character->OnStateChanged.Remove(*this, &TYEDraggableShifter::Behaviour);
   if (!FillFromParent(character)) return;
   auto share = GetComponent<TYShareItem>();
-  object.SetDoNotSave(share && share->enabledSharing ? 0 : object.DoNotSave() | staysBehind);
+  object.SetDoNotSave(share && share->enabledSharing ? 0 : object.DoNotSave() | Core::staysBehind);
   character->OnStateChanged.Add(*this, &TYEDraggableShifter::Behaviour);
   Behaviour(character->charState());
 }

@@ -71,6 +71,7 @@ static std::set<const ClassInfo*> sharedRoomsHave;
 static bool MayComeIntoSharedRoom(const ClassInfo& type) { return sharedRoomsHave.contains(&type) || MayTravel(type); }
 
 void TYSharing::LoadGameState() {
+  if (!loadedFirstTime) Luggage::TakeStock();
   Doubles doubles;
   for (auto& room : TYRoom::rooms) {
     if (room && room->SaveHierarchy && !IsSettled(*room)) doubles.AddSuspects(*room->SaveHierarchy);

@@ -6,13 +6,14 @@
 #include "engine/objects/boundary.h"
 #include "engine/objects/scene_object.h"
 #include "save/stream/saved_references.h"
+#include "save/travel/share_item.h"
 #include "save/travel/shared_sounds.h"
 
 namespace Tillory::FastSerializer {
 
 namespace {
 
-constexpr int neverSaved = 0x34, notSavedInBuilds = 0x10, hiddenInInspector = 0x02;
+constexpr int hiddenInInspector = 0x02;
 constexpr size_t leastNodeSize = 20, leastComponentSize = 16;
 
 // An identifier is nothing but its number. The pool must know it as soon as it has its own again.
@@ -46,7 +47,7 @@ void WriteNode(SerializationWriter& writer, const SceneObject& object, bool trav
   int32_t children = 0, components = 0;
   for (Transform* child : object.transform.Children()) {
     int flags = child->object.DoNotSave();
-    if (IsNeverSaved(flags) || (travels && (flags & notSavedInBuilds))) continue;
+    if (IsNeverSaved(flags) || (travels && (flags & Core::staysBehind))) continue;
     WriteNode(writer, child->object, travels);
     ++children;
   }

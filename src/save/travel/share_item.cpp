@@ -96,10 +96,12 @@ void TYShareItem::HandleGift() {
 void TYShareItem::UpdateCurrentGame() {
   auto game = TYGameManager::Instance();
   if (!game) return;
+  bool hasArrived = !BelongToThisGame();
   for (auto& item : GetComponentsBelow<TYShareItem>(true)) {
     item->shareInformations.currentGame = game->GameName;
     item->wasTouched = true;
   }
+  if (hasArrived) Luggage::RemoveTwins(*this);
 }
 
 // ---- Going

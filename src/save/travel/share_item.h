@@ -4,6 +4,9 @@
 
 namespace Tillory::Core {
 
+// For SetDoNotSave: it is saved with its room, but left out of what travels.
+inline constexpr int staysBehind = 16;
+
 // Marks what can travel between the apps of the family: characters, with all that they wear and hold. Each belongs to
 // the app in which it was touched last, and is a visitor in all others.
 class TYShareItem : public TYBehaviour {

@@ -14,6 +14,7 @@
 #include "engine/json.h"
 #include "engine/objects/boundary.h"
 #include "engine/physics/collider.h"
+#include "save/doubles.h"
 #include "save/rooms/lost_rooms.h"
 #include "save/rooms/temporary_files.h"
 #include "save/rooms/worker.h"
@@ -450,7 +451,10 @@ static void LoadVisitor(const SharedObject& visitor, bool isOurs, std::vector<Re
   object.transform.SetPosition({0, -10, 0});
   object.transform.SetRotation({});
   PutInDrawer(object, false, true);
-  if (isOurs) object.GetComponent<TYShareItem>()->shareInformations.currentGame = TYGameManager::Instance()->GameName;
+  if (!isOurs) return;
+  auto item = object.GetComponent<TYShareItem>();
+  item->shareInformations.currentGame = TYGameManager::Instance()->GameName;
+  Luggage::RemoveTwins(*item);
 }
 
 void SharedObjects::LoadVisitors() {

@@ -239,6 +239,51 @@ TEST_F(VisitTest, HatsAreNotDoubledOnTheWay) {
   }
 }
 
+class LuggageTest : public CabinVisitTest {
+ protected:
+  // A ball, of which the cabin has two alike.
+  void PackOne() {
+    ASSERT_TRUE(FindNamed("Basket")->GetComponentBelow<TYSocket>()->Receive(Get<TYDraggableObject>("Ball1")));
+    Wait(5);
+  }
+  static std::string Balls() {
+    int packed = 0, others = 0;
+    for (auto& toy : Scene::Current().FindAll<TYDraggableObject>(true)) {
+      if (toy->object.name.starts_with("Ball")) ++(toy->GetComponentAbove<TYShareItem>() ? packed : others);
+    }
+    return Text(packed, " packed, ", others, " not");
+  }
+};
+
+TEST_F(LuggageTest, WhatLiesInABasketIsAtHomeAgainAndNeverDoubled) {
+  PackOne();
+  ASSERT_TRUE(Person("CH_Mum")->GetComponent<Extensions::TYECharacterController>()->socketData.leftHand->Receive(
+      Get<TYDraggableObject>("Basket")));
+  for (int trip = 0; trip < 2; ++trip) {
+    GoTo("startroom");
+    Wait(5);
+    EXPECT_EQ(Balls(), "1 packed, 0 not");
+    Person("CH_Mum")->UpdateCurrentGame();
+    GoTo("cabin");
+    Wait(5);
+    EXPECT_EQ(Balls(), "1 packed, 2 not") << "she is only on a visit";
+    Person("CH_Mum")->UpdateCurrentGame();
+    Wait(1);
+    EXPECT_EQ(Balls(), "1 packed, 1 not");
+  }
+}
+
+TEST_F(LuggageTest, WhatLiesInAGuestsBasketStaysWhenThatIsSentHome) {
+  GoTo("startroom");
+  GoTo("cabin");
+  Get<TYShareItem>("Basket").shareInformations.originGame = "startroom";
+  PackOne();
+  Get<TYDraggableObject>("Basket").DestroyMe();
+  Wait(60);
+  EXPECT_FALSE(FindNamed("Basket"));
+  EXPECT_EQ(Balls(), "0 packed, 2 not");
+}
+
 TEST_F(VisitTest, WhatIsWornTravelsAlsoInPairsAndUnderAHat) {
   auto slots = []() -> auto& {
     return Person("CH_Dad")->GetComponent<Extensions::TYECharacterController>()->socketData;

@@ -21,4 +21,12 @@ scene Main
             - Walls  house/room
             - CH_Sister  people/sister  at -2 1.2
             - Duckling  toys/duck  at 3 0.7
+            - Basket  hand-toy  at 5 0.7 picture toys/packing/bag
+                - Inside  socket
+                    RigidBody bodyType=Kinematic
+                    TYSocket socketTag={name=Toys\Box}
+            - Ball1  toys/any  at 7 0.7 picture toys/ball
+                TYIdentifier ID=2001
+            - Ball2  toys/any  at 9 0.7 picture toys/ball
+                TYIdentifier ID=2001
     - Drawer  house/drawer
