@@ -228,6 +228,16 @@ TEST_F(Clothes, HatHidesHairAndWigUntilItIsTakenOffAlsoAfterARestart) {
   EXPECT_EQ(Hair(), own);
 }
 
+TEST_F(Clothes, ABeardStaysUnderHatsAndWigs) {
+  Add("people/grandfather", {5, 0.6f}, "Bert");
+  for (auto worn : {"cap", "clown-wig"}) {
+    Wear(worn, worn, "Bert");
+    ASSERT_TRUE(IsIn(worn, "Bert"));
+    EXPECT_EQ(Picture(Person("Bert").visualData.hairRenderer), "hairbeard") << worn;
+    TakeOff(worn);
+  }
+}
+
 TEST_F(Clothes, WigThatWasSavedUnderAHatLandsWhenItsWearerGoesToBed) {
   Add("furniture/bed", {5.5f, 1.5f}, "Couch");
   Wear("clown-wig", "Curls");
