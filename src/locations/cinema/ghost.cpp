@@ -1,5 +1,7 @@
 #include "locations/cinema/ghost.h"
 
+#include <algorithm>
+
 #include "core/motions.h"
 #include "core/rooms/camera_manager.h"
 #include "core/toys/draggable.h"
@@ -37,12 +39,13 @@ void TYCCinemaGhostHovering::PutAway(const Vector3& place) {
 
 Routine TYCCinemaGhostHovering::GhostHover() {
   constexpr int order = 32000;
+  constexpr float floor = 0.5f;  // or else it sinks out of sight
   hover = true;
   float counter = 0.5f;
   Vector2 fromPos = WorldPosition();
   while (hover) {
     StayInRoom();
-    transform.SetPosition({fromPos.x, fromPos.y + std::sin(counter) - 0.5f, 0});
+    transform.SetPosition({fromPos.x, std::max(floor, fromPos.y + std::sin(counter) - 0.5f), 0});
     Draggable()->UpdateSorting(order, SpriteLayer::S_INTERACTIVE);
     counter += 2 * Clock::FrameSeconds();
     co_await NextFrame();

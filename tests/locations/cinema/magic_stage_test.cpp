@@ -108,6 +108,11 @@ TEST_F(MagicStage, TheGhostHoversWhereItIsLetGoUntilItsChestCallsIt) {
     EXPECT_NEAR(Position("StageGhost").x, At(1, 0).x, 0.1f);
     EXPECT_NEAR(Position("StageGhost").y, 5.5f, 1.1f);
   }
+  Carry("StageGhost", At(1, 0.6f));
+  for (int i = 0; i < 10; ++i) {
+    Wait(0.3f);
+    EXPECT_GT(Position("StageGhost").y, 0.4f) << "it sinks out of sight";
+  }
   Tap("GhostChest");
   Wait(1.2f);
   EXPECT_FALSE(IsGhostOut());
