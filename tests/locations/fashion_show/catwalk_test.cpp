@@ -123,7 +123,7 @@ TEST_F(FashionCatwalk, LampsAtTheDoorPlayAnotherPatternAfterEachTap) {
   EXPECT_EQ(LitLamps("LogoLights"), dark);
   Tap("EntranceLights");
   Wait(1.2f);
-  EXPECT_EQ(LitLamps("EntranceLights").substr(0, 4), "xx--");
+  EXPECT_EQ(LitLamps("EntranceLights").substr(0, 4), "xxx-");
   Restart();
   EXPECT_EQ(LitLamps("EntranceLights"), dark);
 }

@@ -35,7 +35,6 @@ Routine FillAndEmptyLights(LightRow row, float stepSeconds, float fullSeconds) {
 
 Routine FillAndEmptyLights(LightRow row, float fillingStep, float fullSeconds, float emptyingStep, float darkSeconds) {
   while (!row.empty()) {
-    if (darkSeconds > 0) co_await Seconds(darkSeconds);
     for (bool areOn : {true, false}) {
       float step = areOn ? fillingStep : emptyingStep;
       for (size_t i = 0; i < row.size(); ++i) {
@@ -46,6 +45,7 @@ Routine FillAndEmptyLights(LightRow row, float fillingStep, float fullSeconds, f
       if (fullSeconds < 0) co_return;
       co_await Seconds(fullSeconds);
     }
+    if (darkSeconds > 0) co_await Seconds(darkSeconds);
   }
 }
 
