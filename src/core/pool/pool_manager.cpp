@@ -88,6 +88,7 @@ void TYPoolManager::DestroySceneObject(TYBehaviour& behaviour) {
   auto toy = behaviour.GetComponent<TYDraggableObject>();
   if (!toy) return behaviour.SetActive(false);
   if (!toy->object.IsActive()) return;
+  if (auto pictures = toy->Sprites()) pictures->SetScale({1, 1});  // whatever it was shrunk by
   toy->ResetToInitialPosition(true);
   StartAnimation(*toy);
   // Or else it would be saved hidden and untouchable.
@@ -123,6 +124,7 @@ void TYPoolManager::StartAnimation(TYDraggableObject& draggable) {
   std::erase_if(objectAnimations, [&](auto& each) { return each.draggable == draggable; });
   ObjectIntroAnimation animation{.instanceCreationTime = Clock::Now(), .draggable = draggable};
   if (auto pictures = draggable.Sprites()) {
+    animation.size = pictures->Scale();
     pictures->SetScale(hiddenSize);
     pictures->SetActive(false);
   }
@@ -152,12 +154,12 @@ bool TYPoolManager::Advance(ObjectIntroAnimation& animation) {
   }
   pictures->SetActive(!IsConcealed(animation.draggable->object));
   animation.speed += 0.5f * Clock::FrameSeconds();
-  pictures->SetScale(TYUtilities::MoveTowards(pictures->Scale(), {1, 1}, animation.speed));
-  return pictures->Scale() != Vector2{1, 1};
+  pictures->SetScale(TYUtilities::MoveTowards(pictures->Scale(), animation.size, animation.speed));
+  return pictures->Scale() != animation.size;
 }
 
 void TYPoolManager::Complete(const std::vector<ObjectIntroAnimation>& finished) {
-  for (auto& [begun, speed, draggable, collider] : finished) {
+  for (auto& [begun, size, speed, draggable, collider] : finished) {
     if (!draggable) continue;
     if (collider) collider->SetEnabled(true);
     draggable->RefitDragCollider();
@@ -171,11 +173,11 @@ void TYPoolManager::Complete(const std::vector<ObjectIntroAnimation>& finished) 
 
 void TYPoolManager::BringAllBack() {
   auto finished = std::exchange(objectAnimations, {});
-  for (auto& [begun, speed, draggable, collider] : finished) {
+  for (auto& [begun, size, speed, draggable, collider] : finished) {
     if (!draggable) continue;
     if (auto pictures = draggable->Sprites()) {
       pictures->SetActive(!IsConcealed(draggable->object));
-      pictures->SetScale({1, 1});
+      pictures->SetScale(size);
     }
     draggable->SetActive(true);
   }

@@ -88,6 +88,7 @@ class [[not_saved]] TYPoolManager : public ManagerSingleton<TYPoolManager> {
   struct ObjectIntroAnimation {
     static constexpr float startOffsetTime = 30;
     double instanceCreationTime;
+    Vector2 size;  // of its pictures, as its place has them
     float speed = 0;
     Ref<TYDraggableObject> draggable;
     Ref<Collider> collider;  // to be switched on again

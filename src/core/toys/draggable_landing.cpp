@@ -418,9 +418,9 @@ void TYDraggableObject::ResetToInitialPosition(bool toSocket) {
       transform.Parent() == parent) {
     drop();
   }
-  // It is as large as its place, unless that has given it another size: glasses hang upside down.
+  // It is as large as its place, unless that has given it another size: glasses hang upside down, children wear less.
   if ((transform.Scale() - size).Length() < 0.001f) transform.SetLocalScale({1, 1, 1});
-  if (Sprites()) Sprites()->SetScale(spriteScale);
+  if (Sprites() && Sprites()->Scale() == Vector2{1, 1}) Sprites()->SetScale(spriteScale);
 }
 
 void TYDraggableObject::ResetTransScaleAndRotationToDefault() {

@@ -5,6 +5,7 @@
 #include "core/rewards/presenting.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "engine/physics/collider.h"
 #include "extensions/characters/character_controller.h"
@@ -292,6 +293,20 @@ TEST_F(MallShops, WhatIsBoughtGoesHomeWithItsWearer) {
   }
   for (auto name : {"raincoat-stand", "frog-hat", "ski-goggles", "cowboy-boots", "basket-front", "kimono-folded"})
     EXPECT_TRUE(shown.contains(name)) << name;
+}
+
+TEST_F(MallShops, TheSmallMannequinGetsItsSuitBackInItsSize) {
+  Go("Boutique");
+  auto size = [] { return Get<TYSprites>("ShownSailorSuit").transform.Scale().x; };
+  const float worn = size();
+  EXPECT_LT(worn, 0.8f);
+  for (bool isPaused : {false, true}) {
+    SCOPED_TRACE(isPaused);
+    Get<TYDraggableObject>("ShownSailorSuit").DestroyMe();
+    isPaused ? Pause() : Wait(35);
+    EXPECT_TRUE(IsIn("ShownSailorSuit", "SmallMannequin"));
+    EXPECT_FLOAT_EQ(size(), worn);
+  }
 }
 
 TEST_F(MallShops, TheStageChangesItsBackdropWhileSomebodyStandsOnIt) {
