@@ -1,3 +1,4 @@
+#include "engine/drawing/sorting_group.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/household/door.h"
 #include "tests/fixtures/hotel.h"
@@ -44,6 +45,7 @@ TEST_F(DoorGroups, TheLeavesOfTheWardrobeOpenAloneAndShutTogether) {
   EXPECT_FALSE(IsOut("LeftLeaf"));
   EXPECT_FALSE(IsOut("RightLeaf"));
   EXPECT_FALSE(CanTouch("GuestRobe"));
+  for (auto leaf : {"LeftLeaf", "RightLeaf"}) EXPECT_EQ(Get<SortingGroup>(leaf).sortingOrder, 20000) << leaf;
 }
 
 }
