@@ -11,7 +11,7 @@ class Pool : public Hotel {
  protected:
   void SetUp() override { Go("Pool"); }
   static float Foot(const char* toy) { return Get<TYPhysics>(toy).Bottom(); }
-  static constexpr float surface = 3.05f, ground = 1.95f;
+  static constexpr float surface = 3.05f, ground = 2.35f;
 };
 
 TEST_F(Pool, ThingsAndWhoHasARingFloatAndOthersStandAlsoAfterARestart) {
