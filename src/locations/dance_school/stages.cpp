@@ -161,7 +161,7 @@ void TYCDanceSchoolMoveStageAdDJ::SwitchEffects(bool areOn) {
   for (auto& each : lights) {
     auto lamps = each.found ? each.found->GetComponent<TYCDanceSchoolRotateLights>() : nullptr;
     if (!lamps) continue;
-    int order = (areOn ? 19000 : 1996) + static_cast<int>(lamps->lights.size());
+    int order = (areOn ? 19000 : 1280) + static_cast<int>(lamps->lights.size());
     for (auto& lamp : lamps->lights) {
       int ownOrder = order--;
       auto beam =

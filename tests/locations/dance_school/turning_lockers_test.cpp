@@ -72,6 +72,8 @@ TEST_F(DanceLockers, ARestartWhileItTurnsFindsTheTurnDoneAndTheDoorsAsTheyWere) 
 }
 
 TEST_F(DanceLockers, FiguresTurnBehindTheirDoorsAlsoWhenThoseAreJustOpening) {
+  Tap("Figures/LeftLeaf");
+  Wait(0.5f);
   Tap("FiguresWheel");
   Wait(0.6f);
   EXPECT_EQ(Figures(), "Flowers");
