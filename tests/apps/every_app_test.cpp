@@ -12,6 +12,7 @@
 #include "engine/drawing/sprite.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/drawing/texture.h"
+#include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/sound/audio_source.h"
 #include "extensions/characters/character_controller.h"
@@ -91,8 +92,10 @@ TEST_P(EveryApp, DoorsShowWhereTheyLeadAndTheWayBackIsInView) {
       ASSERT_TRUE(sign);
       Go(room);
       roomsBySign[Get<SpriteRenderer>(*sign).sprite->name].insert(next);
-      if (CanTouch(*door)) Tap(*door);
-      else navigator->SimulatePointerDown(navigator->WorldPosition());  // behind a lock, or in a lift
+      if (CanTouch(*door))
+        Tap(*door);
+      else
+        navigator->SimulatePointerDown(navigator->WorldPosition());  // behind a lock, or in a lift
       Wait(0.15f);
       for (auto& farSide : DoorsOf(*TYGeneralGameManager::Instance()->ReturnReferencedRoom(next))) {
         if (farSide->object.name == "To" + room && door->Find("Open") && farSide->transform.Find("Open"))
@@ -147,6 +150,12 @@ TEST_P(EveryApp, HasASeatASurfaceAndABinInEachRoom) {
                                              !surface->template GetComponentAbove<Extensions::TYECharacterController>();
                                     }))
         << room.RoomName << " has nothing to put a toy on";
+    for (auto& socket : AllIn<TYSocket>(room)) {
+      auto body = socket->Collider() ? socket->template GetComponentAbove<RigidBody>() : nullptr;
+      if (body && !body->template GetComponentAbove<TYDraggableObject>())
+        EXPECT_TRUE(socket->template GetComponent<RigidBody>())
+            << socket->object.Path() << " takes nothing without a RigidBody of its own";
+    }
   }
 }
 
