@@ -8,6 +8,7 @@
 #include "core/rooms/standing.h"
 #include "core/sockets/socket.h"
 #include "core/sound/sound_manager.h"
+#include "core/touch/reach.h"
 #include "core/toys/draggable.h"
 #include "core/toys/person.h"
 #include "core/toys/physics_link.h"
@@ -385,6 +386,18 @@ void TYDraggableObject::OnContactPersists(const Contact& contact) {
 
 // ---- Back to the start
 
+// A board in a shut cupboard catches nothing. What began on it lies there again all the same, and not on the floor.
+static Ref<TYPlacementCollider> FindShutBoard(const TYPhysics& physics) {
+  constexpr float nearby = 0.3f;
+  for (auto& board : TYPlacementCollider::placements) {
+    if (!board || !board->object.IsActive() || IsWithinReach(board->object) || !board->Collider()) continue;
+    const Bounds bounds = board->Collider()->Bounds();
+    const bool isAbove = physics.WorldPositionX() > bounds.Min().x && physics.WorldPositionX() < bounds.Max().x;
+    if (isAbove && std::abs(physics.Bottom() - bounds.Max().y) < nearby) return board;
+  }
+  return nullptr;
+}
+
 void TYDraggableObject::ResetToInitialPosition(bool toSocket) {
   auto physics = Exists() && IsEnabled() ? Physics() : nullptr;
   if (!physics) return;
@@ -395,6 +408,7 @@ void TYDraggableObject::ResetToInitialPosition(bool toSocket) {
     if (own) own->SetEnabled(true);
   }
   auto drop = [&] {
+    if (auto board = FindShutBoard(*physics)) return SettleOn(*board);
     dropSoundVolume = 0;  // nobody let it fall
     BeginDrop();
     SetLocalRotation(0);

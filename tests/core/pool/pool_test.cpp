@@ -1,6 +1,7 @@
 #include "core/pool/pool_manager.h"
 #include "core/sockets/socket.h"
 #include "core/start/game_manager.h"
+#include "core/touch/reach.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
@@ -47,6 +48,16 @@ TEST_F(PoolTest, WhatIsThrownAwayComesBackToItsPlaceAfterHalfAMinute) {
   Listen(ball);
   Down(0, onBall);
   EXPECT_EQ(Heard(), "OnPointerDown ");
+}
+
+TEST_F(PoolTest, OnABoardThatIsOutOfReachItLiesAgainToo) {
+  Carry(ball, inAir);
+  SceneObject& board = *SceneObject::Find("Floor");
+  SetWithinReach(board, false);
+  ball.DestroyMe();
+  Wait(40 * 30);
+  EXPECT_NEAR(ball.WorldPositionY(), 1.5f, 0.1f);
+  EXPECT_TRUE(ball.transform.IsBelow(board.transform));
 }
 
 TEST_F(PoolTest, ASaveShowsWhatIsOnItsWayBack) {
