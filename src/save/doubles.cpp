@@ -36,26 +36,27 @@ static ToyCounts builtToys;
 
 bool Luggage::IsFromHere(const TYDraggableObject& toy) {
   int32_t number = NumberOfToy(toy);
-  return number != 0 && builtToys.contains(number) && !toy.GetComponent<TYShareItem>();
+  return number != 0 && builtToys.contains(number);
 }
 
-// What lay in a bag that is now in another app is there, too. It stays only where it is at home.
-static bool HasLeftWith(const Component& bag, const TYDraggableObject& toy) {
-  bool travels = bag.GetComponent<TYShareItem>() && !toy.GetComponent<TYShareItem>();
-  if (!travels || (toy.object.DoNotSave() & staysBehind)) return false;
-  int32_t number = NumberOfToy(toy);
-  return !Luggage::IsFromHere(toy) || CountToysByNumber()[number] > builtToys[number];
-}
-
-void RemoveForGood(Component& thing) {
-  if (!thing.object.IsActive()) {
-    TYUtilities::FreeTransform(thing);
-    thing.object.SetActive(true);
-  }
+// Of what lay in a bag that is now in another app. All that is there, too; here it stays only where it is at home.
+static void AppendStaying(const Transform& bag, std::vector<Ref<TYDraggableObject>>& found, bool isPacked = false) {
   std::vector<Ref<TYDraggableObject>> held;
-  AppendOutermostToys(thing.transform, held);
+  AppendOutermostToys(bag, held);
   for (auto& toy : held) {
-    if (!toy || HasLeftWith(thing, *toy)) continue;
+    int32_t number = NumberOfToy(*toy);
+    bool hasLeft = isPacked || !(toy->GetComponent<TYShareItem>() || (toy->object.DoNotSave() & staysBehind));
+    if (hasLeft && (!Luggage::IsFromHere(*toy) || CountToysByNumber()[number] > builtToys[number])) {
+      AppendStaying(toy->transform, found, true);
+    } else {
+      found.push_back(toy);
+    }
+  }
+}
+
+static void Remove(Component& thing, const std::vector<Ref<TYDraggableObject>>& staying) {
+  for (auto& toy : staying) {
+    if (!toy) continue;
     bool wasInSocket = static_cast<bool>(toy->transform.ParentPointer()->GetComponent<TYSocket>());
     if (auto socket = toy->CurrentSocketParent()) socket->Remove(toy);
     toy->ResetToInitialPosition(!wasInSocket);
@@ -64,8 +65,22 @@ void RemoveForGood(Component& thing) {
     if (auto socket = toy->CurrentSocketParent()) socket->Remove(toy);
   }
   TYUtilities::FreeTransform(thing);
+  // Nobody finds what goes with it, though that is there until the frame ends.
+  for (auto& item : thing.GetComponentsBelow<TYShareItem>(true)) {
+    if (&item->object != &thing.object) DestroyNow(item);
+  }
   for (auto& identifier : thing.GetComponentsBelow<TYIdentifier>(true)) DestroyNow(identifier);
   Destroy(&thing.object);
+}
+
+void RemoveForGood(Component& thing) {
+  if (!thing.object.IsActive()) {
+    TYUtilities::FreeTransform(thing);
+    thing.object.SetActive(true);
+  }
+  std::vector<Ref<TYDraggableObject>> held;
+  thing.GetComponent<TYShareItem>() ? AppendStaying(thing.transform, held) : AppendOutermostToys(thing.transform, held);
+  Remove(thing, held);
 }
 
 void RecountToy(int32_t number, const std::vector<Ref<TYSpawnerBase>>& spawners) {
@@ -78,9 +93,18 @@ void RecountToy(int32_t number, const std::vector<Ref<TYSpawnerBase>>& spawners)
 
 void Luggage::TakeStock() { builtToys = CountToysByNumber(); }
 
-void Luggage::RemoveTwins(const TYShareItem& traveller) {
+Ref<TYDraggableObject> Luggage::HolderOf(const TYShareItem& item) {
+  if (item.IsCharacter()) return nullptr;
+  for (Transform* above = item.transform.ParentPointer(); above; above = above->ParentPointer()) {
+    auto toy = above->GetComponent<TYDraggableObject>();
+    if (toy && !above->GetComponent<TYShareItem>()) return toy;
+  }
+  return nullptr;
+}
+
+void Luggage::Exchange(const TYShareItem& traveller) {
   auto brought = traveller.GetComponentsBelow<TYDraggableObject>(true);
-  std::erase_if(brought, [](auto& toy) { return !IsFromHere(*toy); });
+  std::erase_if(brought, [](auto& toy) { return !IsFromHere(*toy) || toy->template GetComponent<TYShareItem>(); });
   if (brought.empty()) return;
   auto now = CountToysByNumber();
   auto others = Scene::Current().FindAll<TYDraggableObject>(true);
@@ -88,12 +112,18 @@ void Luggage::RemoveTwins(const TYShareItem& traveller) {
   std::ranges::stable_partition(others, [](auto& toy) { return !toy->Active(); });  // first those that wait in a pool
   auto spawners = Scene::Current().FindAll<TYSpawnerBase>(true);
   for (auto& toy : brought) {
-    int32_t number = NumberOfToy(*toy);
-    auto twin = std::ranges::find_if(others, [&](auto& each) { return each && NumberOfToy(*each) == number; });
-    if (now[number] <= builtToys[number] || twin == others.end()) continue;
+    int32_t number = toy ? NumberOfToy(*toy) : 0;
+    auto own = std::ranges::find_if(others, [&](auto& each) { return each && NumberOfToy(*each) == number; });
+    auto bag = toy ? toy->HoldingSocket() : nullptr;
+    if (number == 0 || !bag || now[number] <= builtToys[number] || own == others.end()) continue;
     --now[number];
-    LogInfo((*twin)->object, " has come back with ", traveller);
-    RemoveForGood(*std::exchange(*twin, nullptr));
+    if (auto socket = (*own)->HoldingSocket()) socket->Remove(*own);
+    std::vector<Ref<TYDraggableObject>> onlyHere;
+    AppendStaying(toy->transform, onlyHere, true);
+    Remove(*toy, onlyHere);
+    (*own)->SetActive(true);
+    bag->Receive(*own, {.playSound = false, .disableAnimation = true});
+    *own = nullptr;
     RecountToy(number, spawners);
   }
 }

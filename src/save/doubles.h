@@ -24,9 +24,11 @@ void RemoveForGood(Component& thing);
 // built with it has another one in its place.
 struct Luggage {
   static void TakeStock();                               // of the rooms as they were built
-  static bool IsFromHere(const TYDraggableObject& toy);  // also when it has just come back
-  // For whoever has come here to stay: what they have brought is the real one.
-  static void RemoveTwins(const TYShareItem& traveller);
+  static bool IsFromHere(const TYDraggableObject& toy);  // by its number
+  // Such a thing that holds this one, as a camera its photographs: both apps have them, too. None for people.
+  static Ref<TYDraggableObject> HolderOf(const TYShareItem& item);
+  // For whoever has come here to stay: in place of what was built here they get that itself, which props may know.
+  static void Exchange(const TYShareItem& traveller);
 };
 
 // A room that stays as it was built still has what was carried out of it, and saved with another room. This takes stock

@@ -101,7 +101,7 @@ void TYShareItem::UpdateCurrentGame() {
     item->shareInformations.currentGame = game->GameName;
     item->wasTouched = true;
   }
-  if (hasArrived) Luggage::RemoveTwins(*this);
+  if (hasArrived) Luggage::Exchange(*this);
 }
 
 // ---- Going

@@ -232,10 +232,17 @@ void SharedObjects::SayGoodbye() {
   for (auto& item : TYShareItem::All()) item->shareInformations.currentGame = TYGameManager::Instance()->GameName;
 }
 
+// It lies in a thing from another app, which has both in their places again. No list tells of it.
+static bool IsAlsoAtHome(const TYShareItem& item) {
+  auto holder = item.IsFromThisGame() ? nullptr : Luggage::HolderOf(item);
+  return holder && !Luggage::IsFromHere(*holder);
+}
+
 void SharedObjects::Save(TempFileHolder& files, ActionQueue& queue) {
   Informations present, characters, guests;
   CharacterFiles saved;
   for (auto& item : TYShareItem::All()) {
+    if (IsAlsoAtHome(*item)) continue;
     present.push_back(item->shareInformations);
     if (!item->IsCharacter()) {
       if (!item->IsFromThisGame()) guests.push_back(item->shareInformations);
@@ -351,7 +358,7 @@ void SharedObjects::DeleteThoseWhoMoved() {
   }
   for (auto& item : TYShareItem::All()) {
     if (!item || item->wasTouched || !item->BelongToThisGame() || Contains(*own, item->shareInformations)) continue;
-    if (!Contains(elsewhere, item->shareInformations)) continue;
+    if (!Contains(elsewhere, item->shareInformations) || IsAlsoAtHome(*item)) continue;
     LogInfo(*item, " dosen t belong here and will be deleted");
     item->ProperDestroy();
   }
@@ -436,7 +443,7 @@ static void LoadVisitor(const SharedObject& visitor, bool isOurs, std::vector<Re
   auto brought = object.GetComponentsBelow<TYShareItem>(true);
   // What it wears may be here, too, as it was built. Only what a child has touched here since is the real one.
   for (auto& item : brought) {
-    if (!item || &item->object == &object) continue;
+    if (!item || &item->object == &object || Luggage::HolderOf(*item)) continue;
     carried.push_back(item);
     auto twin = FindAmong(here, item->shareInformations);
     if (twin && twin->BelongToThisGame()) {
@@ -454,7 +461,7 @@ static void LoadVisitor(const SharedObject& visitor, bool isOurs, std::vector<Re
   if (!isOurs) return;
   auto item = object.GetComponent<TYShareItem>();
   item->shareInformations.currentGame = TYGameManager::Instance()->GameName;
-  Luggage::RemoveTwins(*item);
+  Luggage::Exchange(*item);
 }
 
 void SharedObjects::LoadVisitors() {

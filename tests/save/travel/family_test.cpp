@@ -241,47 +241,72 @@ TEST_F(VisitTest, HatsAreNotDoubledOnTheWay) {
 
 class LuggageTest : public CabinVisitTest {
  protected:
-  // A ball, of which the cabin has two alike.
-  void PackOne() {
-    ASSERT_TRUE(FindNamed("Basket")->GetComponentBelow<TYSocket>()->Receive(Get<TYDraggableObject>("Ball1")));
+  void Put(std::string_view toy, std::string_view holder) {
+    ASSERT_TRUE(FindNamed(holder)->GetComponentBelow<TYSocket>()->Receive(Get<TYDraggableObject>(toy)));
     Wait(5);
   }
-  static std::string Balls() {
+  void GiveToMother(std::string_view toy) {
+    auto& slots = Person("CH_Mum")->GetComponent<Extensions::TYECharacterController>()->socketData;
+    auto& hand = slots.leftHand->Toys().empty() ? slots.leftHand : slots.rightHand;
+    ASSERT_TRUE(hand->Receive(Get<TYDraggableObject>(toy)));
+  }
+  static std::string Count(std::string_view name) {
     int packed = 0, others = 0;
     for (auto& toy : Scene::Current().FindAll<TYDraggableObject>(true)) {
-      if (toy->object.name.starts_with("Ball")) ++(toy->GetComponentAbove<TYShareItem>() ? packed : others);
+      if (toy->object.name.starts_with(name))
+        ++(toy->transform.IsBelow(FindNamed("Basket")->transform) ? packed : others);
     }
     return Text(packed, " packed, ", others, " not");
   }
 };
 
+// Of two cars alike one is packed, and a camera with its six photographs.
 TEST_F(LuggageTest, WhatLiesInABasketIsAtHomeAgainAndNeverDoubled) {
-  PackOne();
-  ASSERT_TRUE(Person("CH_Mum")->GetComponent<Extensions::TYECharacterController>()->socketData.leftHand->Receive(
-      Get<TYDraggableObject>("Basket")));
+  Put("Car1", "Basket"), Put("PhotoCamera", "Basket");
+  GiveToMother("Basket");
   for (int trip = 0; trip < 2; ++trip) {
-    GoTo("startroom");
-    Wait(5);
-    EXPECT_EQ(Balls(), "1 packed, 0 not");
-    Person("CH_Mum")->UpdateCurrentGame();
+    for (int start = 0; start < 2; ++start) {
+      GoTo("startroom");
+      Wait(5);
+      EXPECT_EQ(Count("Car"), "1 packed, 0 not");
+      EXPECT_EQ(Count("Photo"), "7 packed, 0 not");
+      Person("CH_Mum")->UpdateCurrentGame();
+    }
     GoTo("cabin");
     Wait(5);
-    EXPECT_EQ(Balls(), "1 packed, 2 not") << "she is only on a visit";
+    EXPECT_EQ(Count("Car"), "1 packed, 2 not") << "she is only on a visit";
+    EXPECT_EQ(Count("Photo"), "7 packed, 7 not");
     Person("CH_Mum")->UpdateCurrentGame();
     Wait(1);
-    EXPECT_EQ(Balls(), "1 packed, 1 not");
+    EXPECT_EQ(Count("Car"), "1 packed, 1 not");
+    EXPECT_EQ(Count("Photo"), "7 packed, 0 not");
   }
+}
+
+TEST_F(LuggageTest, WhatIsPutIntoItElsewhereComesHome) {
+  Put("Car1", "Basket"), GiveToMother("Basket"), GiveToMother("Duckling");
+  for (auto* app : {"startroom", "cabin", "startroom"}) {
+    GoTo(app);
+    Wait(5);
+    if (app != house) Person("CH_Mum")->UpdateCurrentGame();
+  }
+  Put("Duckling", "Car1");
+  GoTo("cabin");
+  Wait(5);
+  Person("CH_Mum")->UpdateCurrentGame();
+  GoTo("cabin");
+  EXPECT_EQ(Toys().count("Duckling"), 1u);
 }
 
 TEST_F(LuggageTest, WhatLiesInAGuestsBasketStaysWhenThatIsSentHome) {
   GoTo("startroom");
   GoTo("cabin");
   Get<TYShareItem>("Basket").shareInformations.originGame = "startroom";
-  PackOne();
+  Put("Car1", "Basket");
   Get<TYDraggableObject>("Basket").DestroyMe();
   Wait(60);
   EXPECT_FALSE(FindNamed("Basket"));
-  EXPECT_EQ(Balls(), "0 packed, 2 not");
+  EXPECT_EQ(Toys().count("Car1"), 1u);
 }
 
 TEST_F(VisitTest, WhatIsWornTravelsAlsoInPairsAndUnderAHat) {

@@ -24,9 +24,13 @@ scene Main
             - Basket  hand-toy  at 5 0.7 picture toys/packing/bag
                 - Inside  socket
                     RigidBody bodyType=Kinematic
-                    TYSocket socketTag={name=Toys\Box}
-            - Ball1  toys/any  at 7 0.7 picture toys/ball
+                    TYSocket socketTag={name=Toys\Box} maxAcceptedItems=-1
+            - PhotoCamera  film/photo-camera  at 11 0.7
+            - Car1  toys/any  at 7 0.7 picture toys/car
                 TYIdentifier ID=2001
-            - Ball2  toys/any  at 9 0.7 picture toys/ball
+                - Load  socket  at 0 0.5
+                    RigidBody bodyType=Kinematic
+                    TYSocket socketTag={name=Toys\Box}
+            - Car2  toys/any  at 9 0.7 picture toys/car
                 TYIdentifier ID=2001
     - Drawer  house/drawer
