@@ -120,7 +120,7 @@ TEST_F(WeddingShop, TheTableWrapsOneThingAtATimeAndNoCupsOrFlowers) {
 
 TEST_F(WeddingShop, WhatIsWornIsAPresentToo) {
   float x = -14;
-  for (auto* ware : {"TopHat", "PartyShoes", "LaceGown", "BridalVeil"}) {
+  for (auto* ware : {"BlossomWreath", "PartyShoes", "LaceGown", "BridalVeil"}) {
     SCOPED_TRACE(ware);
     Carry(ware, "WrapClothes");
     Wait(0.5f);
