@@ -1,13 +1,19 @@
 #include "locations/farm/hens.h"
 
+#include <cmath>
+#include <numbers>
+
 #include "core/lower_case.h"
+#include "core/motions.h"
 #include "core/pool/click_spawner.h"
+#include "core/rest.h"
 #include "core/sockets/hovering.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
+#include "core/toys/sprites.h"
 #include "engine/drawing/world_text.h"
 #include "engine/machines/state_machine.h"
 #include "engine/physics/collider.h"
@@ -105,10 +111,25 @@ Routine TYCFarmHouseIncubator::StartIncubator() {
   MoveLid(true);
   Lock();
   for (int left = 20; left >= 0; --left) {
+    Rock(20 - left);
     co_await Seconds(1);
     ShowTime(left);
   }
   Hatch();
+}
+
+// Somebody in there wants to get out, more and more.
+void TYCFarmHouseIncubator::Rock(int secondsGone) {
+  for (auto& socket : Sockets()) {
+    auto egg = socket->FirstToy();
+    auto shell = egg ? egg->Sprites() : nullptr;
+    if (!shell) continue;
+    if (!shell->GetComponent<TYRestingPlace>()) RestsHere(shell->transform);
+    float degrees = 8 + 0.8f * static_cast<float>(secondsGone);
+    StartRoutine(Over(shell, 0.6f, [shell, degrees](float share) {
+      shell->transform.SetLocalAngle(degrees * (1 - share) * std::sin(share * 4 * std::numbers::pi_v<float>));
+    }));
+  }
 }
 
 void TYCFarmHouseIncubator::Hatch() {

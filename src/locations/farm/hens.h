@@ -63,6 +63,7 @@ class TYCFarmHouseIncubator : public TYBehaviour {
   void GreenButton_OnPointerDown();
   void RedButton_OnPointerDown();
   Routine StartIncubator();
+  void Rock(int secondsGone);
   void Hatch();
   void Stop();
   bool IsLidDown();

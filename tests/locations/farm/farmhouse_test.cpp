@@ -38,7 +38,7 @@ class ChoppingBlock : public Farmhouse {
  protected:
   void PutLogAndAxe() {
     Go("Block");
-    Carry("Axe_0", At(8.8f, 0.8f));
+    Carry("Log_big1", At(6.8f, 0.8f));
     Carry("Log_big2", "Stump");
     EXPECT_TRUE(IsIn("Log_big2", "Stump"));
     Carry("Axe_0", "Cleft");
