@@ -88,8 +88,13 @@ void TYCSchoolBaseballPlay::CharacterSeen(bool isVisible) {
   if (isVisible) CallLater("GoOn", 0.2f);
 }
 
+// Whoever was picked up meanwhile plays when they are put down.
 void TYCSchoolBaseballPlay::GoOn() {
-  if (!rally.IsRunning()) PlayGame();
+  auto isHeld = [](const Player& player) {
+    auto toy = player.character ? player.character->DraggableObject() : nullptr;
+    return toy && toy->IsMoving();
+  };
+  if (!rally.IsRunning() && !isHeld(batter) && !isHeld(catcher)) PlayGame();
 }
 
 bool TYCSchoolBaseballPlay::IsReady(const Player& player) {

@@ -184,6 +184,11 @@ TEST_F(Baseball, IsPlayedWhileBothAreNearTheMiddleAndNobodyIsHeld) {
   }
   LookAway();
   EXPECT_FALSE(IsPlayed());
+  Keep("CH_SchoolFirstGirl", At(-1, 1));  // as soon as she is in view
+  Wait(0.5f);
+  EXPECT_FALSE(IsPlayed());
+  LetGo();
+  LookAway();
   Go("BaseballGame");
   Wait(1);
   EXPECT_TRUE(IsPlayed());
