@@ -184,6 +184,7 @@ TEST_F(Baseball, IsPlayedWhileBothAreNearTheMiddleAndNobodyIsHeld) {
   }
   LookAway();
   EXPECT_FALSE(IsPlayed());
+  Go("BaseballGame");
   Keep("CH_SchoolFirstGirl", At(-1, 1));  // as soon as she is in view
   Wait(0.5f);
   EXPECT_FALSE(IsPlayed());
