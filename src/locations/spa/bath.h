@@ -57,7 +57,7 @@ class TYCSpaJacuzziColor : public TYResponse {
   void AnimEndReached();
   void Drag_OnPointerUp();
   void Release(float cooldown);
-  void CancelCooldown() { onCd = false; }
+  void CancelCooldown();
 
   OwnSound pouring{*this, pouringSound, {.loop = true}};
   Ref<TYDraggableObject> drag;
