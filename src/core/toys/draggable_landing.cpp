@@ -389,13 +389,16 @@ void TYDraggableObject::OnContactPersists(const Contact& contact) {
 // A board in a shut cupboard catches nothing. What began on it lies there again all the same, and not on the floor.
 static Ref<TYPlacementCollider> FindShutBoard(const TYPhysics& physics) {
   constexpr float nearby = 0.3f;
+  Ref<TYPlacementCollider> found;
   for (auto& board : TYPlacementCollider::placements) {
-    if (!board || !board->object.IsActive() || IsWithinReach(board->object) || !board->Collider()) continue;
+    if (!board || !board->object.IsActive() || !board->Collider()) continue;
     const Bounds bounds = board->Collider()->Bounds();
     const bool isAbove = physics.WorldPositionX() > bounds.Min().x && physics.WorldPositionX() < bounds.Max().x;
-    if (isAbove && std::abs(physics.Bottom() - bounds.Max().y) < nearby) return board;
+    if (!isAbove || std::abs(physics.Bottom() - bounds.Max().y) > nearby) continue;
+    if (IsWithinReach(board->object)) return nullptr;  // it began on that
+    found = board;
   }
-  return nullptr;
+  return found;
 }
 
 void TYDraggableObject::ResetToInitialPosition(bool toSocket) {
