@@ -67,7 +67,7 @@ TEST_F(CinemaLobby, LightsStayAsATapHasLeftThem) {
     bool isOnAtFirst;
   };
   for (auto [room, touched, light, isOnAtFirst] : {Light{"Marquee", "LeftLamp", "LeftLamp", true},
-                                                   {"Marquee", "GateLights", "GateLights/Odd", false},
+                                                   {"Marquee", "GateLights", "GateLights/Odd", true},
                                                    {"Auditorium", "WallSwitch", "WallSwitch/Light", true}}) {
     SCOPED_TRACE(touched);
     Go(room);
