@@ -23,8 +23,7 @@ struct PictureStore {
   std::unordered_map<int32_t, int> byNumber;
   std::unordered_map<int, LoadedPage> pages;
   size_t loadedBytes = 0;
-  BakedPage readPage;  // whose pixels were asked for last
-  int readNumber = -1;
+  std::map<int, BakedPage> readPages;  // whose pixels were asked for: a save goes to and fro between them
   // Pages of extensions have numbers below -1. For each, its bundle and its file there.
   std::map<int, std::pair<const Bundle*, std::string>> packedPages;
   int lastPackedPage = -1;
@@ -151,11 +150,9 @@ const Surface* Pictures::Page(const BakedPicture& picture) {
 
 std::vector<Color32> Pictures::Pixels(const BakedPicture& picture, int x, int y, int columns, int rows) {
   PictureStore& store = GetPictures();
-  if (store.readNumber != picture.page) {
-    store.readPage = store.Read(picture.page);
-    store.readNumber = picture.page;
-  }
-  const BakedPage& page = store.readPage;
+  auto [found, isNew] = store.readPages.try_emplace(picture.page);
+  if (isNew) found->second = store.Read(picture.page);
+  const BakedPage& page = found->second;
   std::vector<Color32> pixels(static_cast<size_t>(columns) * rows, Color32(0, 0, 0, 0));
   if (picture.x + picture.width > page.width || picture.y + picture.height > page.height) return pixels;
   int width = static_cast<int>(picture.size.x), height = static_cast<int>(picture.size.y);
@@ -169,10 +166,11 @@ std::vector<Color32> Pictures::Pixels(const BakedPicture& picture, int x, int y,
 
 size_t Pictures::LoadedBytes() { return GetPictures().loadedBytes; }
 
+void Pictures::ForgetPixels() { GetPictures().readPages.clear(); }
+
 void Pictures::ForgetUnseen() {
+  ForgetPixels();
   PictureStore& store = GetPictures();
-  store.readPage = {};
-  store.readNumber = -1;
   auto& pages = store.pages;
   while (store.loadedBytes > bytesToKeep) {
     auto oldest = std::min_element(pages.begin(), pages.end(),

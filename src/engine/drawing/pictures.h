@@ -28,6 +28,8 @@ struct Pictures {
   static bool IsSolid(const Sprite& sprite);
   // Straight colours of a part that lies within, in the picture's own size.
   static std::vector<Color32> Pixels(const BakedPicture& picture, int x, int y, int width, int height);
+  // Until then, or until the next frame, all pages that were asked stay in memory.
+  static void ForgetPixels();
 
   // Of pages, the largest of which has 16 megabytes. Those that are seen stay, whatever they take.
   static inline size_t bytesToKeep = size_t{96} << 20;

@@ -4,6 +4,7 @@
 
 #include "core/shapes/packing.h"
 #include "engine/drawing/image_files.h"
+#include "engine/drawing/pictures.h"
 #include "save/sharing.h"
 #include "save/travel/shared_media.h"
 
@@ -103,7 +104,10 @@ void SpritesList::LoadInstance(bool isSaving) {
   shared.unpacked = shared.pixels;
 }
 
-void SpritesList::SaveInstance(Core::TempFileHolder& files) { GetShared().media.Save(files); }
+void SpritesList::SaveInstance(Core::TempFileHolder& files) {
+  GetShared().media.Save(files);
+  Pictures::ForgetPixels();  // the game may be left now, and no frame follow
+}
 
 void SpritesList::AddSpriteToList(uint32_t hash, const Sprite& sprite, bool travels) {
   SharedSprites& shared = GetShared();
