@@ -1,15 +1,22 @@
 #pragma once
-#include <vector>
+#include <iterator>
+#include <utility>
 
-#include "engine/engine.h"
 #include "engine/time/clock.h"
 
 namespace Tillory::Core {
 
-// Any one of them, with equal chances, or none of an empty list: PlaySound(Pick(barks)).
-template <class T>
-Ref<T> Pick(const std::vector<Ref<T>>& things) {
-  return things.empty() ? nullptr : things[Random::Range(0, static_cast<int>(things.size()))];
+// The place of any one in a list that isn't empty, with equal chances.
+template <class List>
+int PickPlace(const List& things) {
+  return Random::Range(0, static_cast<int>(std::size(things)));
+}
+
+// Any one of them, or none of an empty list: PlaySound(Pick(barks)).
+template <class List>
+auto Pick(const List& things) {
+  using Thing = std::remove_cvref_t<decltype(*std::begin(things))>;
+  return std::empty(things) ? Thing{} : Thing{*std::next(std::begin(things), PickPlace(things))};
 }
 
 }

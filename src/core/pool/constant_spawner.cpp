@@ -1,5 +1,6 @@
 #include "core/pool/constant_spawner.h"
 
+#include "core/pick.h"
 #include "core/pool/identifier.h"
 #include "core/pool/pool_manager.h"
 #include "core/reports/logging.h"
@@ -122,7 +123,7 @@ Ref<Transform> TYConstantSpawner::GetSpawnTarget() {
     for (auto& place : spawnTargets) {
       if (place && IsEmpty(*place)) empty.push_back(place);
     }
-    return empty.empty() ? nullptr : empty[static_cast<size_t>(Random::Range(0, static_cast<int>(empty.size())))];
+    return Pick(empty);
   }
   auto count = static_cast<int32_t>(spawnTargets.size());
   if (lastSpawnIndex >= count) lastSpawnIndex = 0;

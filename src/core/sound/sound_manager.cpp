@@ -1,5 +1,6 @@
 #include "core/sound/sound_manager.h"
 
+#include "core/pick.h"
 #include "core/rooms/camera_bounds.h"
 #include "core/rooms/camera_manager.h"
 #include "core/start/game_manager.h"
@@ -106,7 +107,7 @@ const TYSoundManager::SoundData* TYSoundManager::GetFoodSoundData(const std::vec
   for (auto& sound : soundType) {
     if (sound.name == soundName) fitting.push_back(&sound);
   }
-  return fitting.empty() ? nullptr : fitting[Random::Range(0, static_cast<int>(fitting.size()))];
+  return Pick(fitting);
 }
 
 void TYSoundManager::PlayGiftSound(std::string_view soundName) {

@@ -1,5 +1,6 @@
 #include "extensions/pets/aquarium.h"
 
+#include "core/pick.h"
 #include "core/rewards/gifts.h"
 #include "core/rewards/presenting.h"
 #include "core/rooms/camera_manager.h"
@@ -27,7 +28,7 @@ Routine TYCHomeAquarium::OnStarted() {
   std::erase(hidden, nullptr);
   for (int shown = 0; !hidden.empty(); ++shown) {
     if (Random::Range(activeFishCount.x, activeFishCount.y) <= static_cast<float>(shown)) break;
-    auto fish = hidden[Random::Range(0, static_cast<int>(hidden.size()))];
+    auto fish = Pick(hidden);
     std::erase(hidden, fish);
     fish->object.SetActive(true);
     WagTail(*fish, true);

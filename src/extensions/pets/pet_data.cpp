@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "core/pick.h"
 #include "core/shapes/convex_hull.h"
 #include "core/sound/sound_manager.h"
 #include "core/toys/draggable.h"
@@ -180,7 +181,7 @@ static Ref<TYAudioController> PlayPetVoice(TYEPetController& pet, const Ref<Audi
 Ref<TYAudioController> TYEPetDataHolder::PlayPickupSound(TYEPetController& pet) const {
   const PetSettings* own = GetPetSettings(pet);
   if (!own || own->tapSounds.empty()) return nullptr;
-  int chosen = Random::Range(0, static_cast<int>(own->tapSounds.size()));
+  int chosen = PickPlace(own->tapSounds);
   return PlayPetVoice(pet, own->tapSounds[static_cast<size_t>(chosen)], false);
 }
 

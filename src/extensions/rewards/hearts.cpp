@@ -1,6 +1,7 @@
 #include "extensions/rewards/hearts.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/rewards/gifts.h"
 #include "core/rewards/presenting.h"
 #include "core/rooms/camera_bounds.h"
@@ -91,7 +92,7 @@ void TYEHeart::OnCreated() {
 void TYEHeart::GenereateHearts() {
   if (!TYGiftsManager::IsAnyLeft()) return;
   for (int more = 0; more < 3 && activeHearts.size() < 5 && !innactiveHearts.empty(); ++more) {
-    auto heart = innactiveHearts[static_cast<size_t>(Random::Range(0, static_cast<int>(innactiveHearts.size())))];
+    auto heart = Pick(innactiveHearts);
     heart->EnableMe();
   }
 }

@@ -1,5 +1,6 @@
 #include "extensions/stacking/shifter_data.h"
 
+#include "core/pick.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
@@ -84,7 +85,7 @@ int TYEShifterDataHolder::GetSequentialEmptyNode(TYSocket& socket, int shifter) 
 
 int TYEShifterDataHolder::GetRandomEmptyNode(const TYSocket& socket, int shifter) const {
   auto empty = EmptyNodes(socket, shifter);
-  return empty.empty() ? -1 : empty[static_cast<size_t>(Random::Range(0, static_cast<int>(empty.size())))];
+  return empty.empty() ? -1 : Pick(empty);
 }
 
 // ---- Placing

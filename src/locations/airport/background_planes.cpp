@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/rooms/camera_manager.h"
 #include "engine/time/tween.h"
 #include "locations/airport/cockpit.h"
@@ -103,7 +104,7 @@ void TYCAirportTrucksInBG::TYCameraManager_Instance_onRoomChanged(RoomInformatio
 Routine TYCAirportTrucksInBG::GetIndex() {
   while (true) {
     co_await Seconds(timeToMove + 0.01f);
-    auto truck = static_cast<size_t>(Random::Range(0, static_cast<int>(trucks.size())));
+    auto truck = static_cast<size_t>(PickPlace(trucks));
     co_await Seconds(Random::Range(waitTime.x, waitTime.y));
     MoveCar(truck);
   }

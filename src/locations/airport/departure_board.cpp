@@ -1,5 +1,6 @@
 #include "locations/airport/departure_board.h"
 
+#include "core/pick.h"
 #include "core/touch/tap_block.h"
 #include "engine/physics/collider.h"
 #include "engine/time/tween.h"
@@ -61,7 +62,7 @@ void TYCAirportDepartureBoard::ChangeFlags() {
   if (flags.size() < flagRenderers.size()) return ComplainOnce("it has fewer flags than places for them");
   auto left = flags;
   for (auto& place : flagRenderers) {
-    auto drawn = left.begin() + Random::Range(0, static_cast<int>(left.size()));
+    auto drawn = left.begin() + PickPlace(left);
     if (place) place->sprite = *drawn;
     left.erase(drawn);
   }

@@ -1,6 +1,7 @@
 #include "locations/airport/ring_game.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/reports/analytics.h"
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
@@ -109,7 +110,7 @@ Routine TYCAirportPlaneEasterEgg::YClampPlane() {
 
 void TYCAirportPlaneEasterEgg::SpawnCircles() {
   if (++endGameCounter >= ringsInGame) return ResetAll();
-  auto& place = spawnerPos[static_cast<size_t>(Random::Range(0, static_cast<int>(spawnerPos.size())))];
+  auto place = Pick(spawnerPos);
   ringPool[ringIndex]->transform.SetPosition(place->transform.Position());
   ringIndex = (ringIndex + 1) % ringPool.size();
 }

@@ -2,6 +2,7 @@
 
 #include "core/lower_case.h"
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
@@ -58,7 +59,7 @@ void TYCAirportBirdSpawner::StopFlights() {
 
 Routine TYCAirportBirdSpawner::Flights(int slot) {
   while (goesOn) {
-    int i = Random::Range(0, static_cast<int>(birds.size()));
+    int i = PickPlace(birds);
     if (i == flying[1 - slot]) i = SafeIndex(i);
     flying[slot] = i;
     auto bird = birds[i];

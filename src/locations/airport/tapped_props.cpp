@@ -1,6 +1,7 @@
 #include "locations/airport/tapped_props.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/rest.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sound/audio_controller.h"
@@ -30,7 +31,7 @@ void TYCAirportAnnouncerSounds::TYCameraManager_Instance_onRoomChanged(RoomInfor
 Routine TYCAirportAnnouncerSounds::PlayTheSound() {
   while (true) {
     co_await Seconds(Random::Range(minWaitTime, maxWaitTime));
-    auto& sound = sounds[static_cast<size_t>(Random::Range(0, static_cast<int>(sounds.size())))];
+    auto sound = Pick(sounds);
     voice.Play(sound);
     if (auto controller = voice.Controller()) controller->SetMaxDistance(heardFrom);
     co_await Seconds(sound ? sound->Length() : 1);
@@ -62,7 +63,7 @@ static constexpr float slideSeconds = 1.5f;
 void TYCAirportBillboardImageChange::OnStarted() {
   if (!Needs(ads.size() >= 2, "two pictures or more")) return;
   for (auto& picture : ads) Put(picture, above);
-  index = helpMyIndex = Random::Range(0, static_cast<int>(ads.size()));
+  index = helpMyIndex = PickPlace(ads);
   Put(ads[static_cast<size_t>(index)], 0);
 }
 

@@ -1,5 +1,6 @@
 #include "locations/apartment/post.h"
 
+#include "core/pick.h"
 #include "core/rewards/presenting.h"
 #include "core/sockets/socket.h"
 #include "engine/machines/state_machine.h"
@@ -73,7 +74,7 @@ Routine TYCApartmentLetterSpawner::Spawn() {
     auto spots = spawnTargets;
     std::erase_if(spots, TakesNoLetter);
     if (spots.empty()) continue;
-    spawner->spawnTarget = spots[Random::Range(0, static_cast<int>(spots.size()))];
+    spawner->spawnTarget = Pick(spots);
     spawner->GenerateNewItem();
   } while (spawner->AvailItemsCount() > 0);
   isWaiting = false;

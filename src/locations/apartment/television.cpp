@@ -1,6 +1,7 @@
 #include "locations/apartment/television.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
@@ -49,7 +50,7 @@ Routine TYCApartmentGamesConsole::ShootingAnimation() {
     Vector3 goal = fireMissile->transform.Position();
     goal.x += 1;
     goal.y = Random::Range(3.1f, 3.7f);
-    int chosenPew = Random::Range(0, static_cast<int>(shootingSounds.size()));
+    int chosenPew = PickPlace(shootingSounds);
     PlaySound(shootingSounds[chosenPew], {.is3D = true, .target = transform});
     if (!co_await FlyOnScreen(fireMissile, goal, 0.2f)) co_return;
     fireMissile->SetEnabled(false);

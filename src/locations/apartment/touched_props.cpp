@@ -1,19 +1,17 @@
 #include "locations/apartment/touched_props.h"
 
+#include "core/pick.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/time/tween.h"
 
 namespace Tillory::Custom::Apartment {
 
-void TYCApartmentMusicNotesPiano::OnStarted() {
-  startPos = LocalPosition3();
-}
+void TYCApartmentMusicNotesPiano::OnStarted() { startPos = LocalPosition3(); }
 
 void TYCApartmentMusicNotesPiano::OnPointerHold(Sender, Vector2) {
   if (aud.IsPlaying()) return;
   aud.Play();
-  if (auto sr = GetComponent<SpriteRenderer>(); Needs(sr, "a picture"))
-    sr->color = noteColors[Random::Range(0, static_cast<int>(noteColors.size()))];
+  if (auto sr = GetComponent<SpriteRenderer>(); Needs(sr, "a picture")) sr->color = Pick(noteColors);
   Tween::MoveTo(object, {.y = moveToY, .time = timeToMove, .islocal = true});
 }
 

@@ -1,6 +1,7 @@
 #include "locations/bakery/drums_and_speaker.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/sockets/socket.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
@@ -55,7 +56,7 @@ void TYCBakeryPlayDrums::PlaySoundAndPS() {
   StopParticleSystems();
   bool isParked = _charSocket->Toys().empty();  // until the child looks here again
   if (audios.empty() || isParked) return;
-  auto drum = static_cast<size_t>(Random::Range(0, static_cast<int>(audios.size())));
+  auto drum = static_cast<size_t>(PickPlace(audios));
   PlaySound(audios[drum], {.volume = 1, .is3D = true, .target = transform});
   if (drum >= std::min(drums.size(), psInstances.size()) || !drums[drum] || !psInstances[drum]) return;
   psInstances[drum]->transform.SetPosition({Vector2(drums[drum]->transform.Position()) + Vector2{0, 0.5f}, 0});

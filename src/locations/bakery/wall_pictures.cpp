@@ -1,6 +1,7 @@
 #include "locations/bakery/wall_pictures.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 
 namespace Tillory::Custom {
 
@@ -31,8 +32,7 @@ namespace Tillory::Custom::Bakery {
 
 void TYCDisplayRandomImage::OnStarted() {
   auto picture = GetComponent<SpriteRenderer>();
-  if (picture && !imageList.empty())
-    picture->sprite = imageList[static_cast<size_t>(Random::Range(0, static_cast<int>(imageList.size())))];
+  if (picture && !imageList.empty()) picture->sprite = Pick(imageList);
 }
 
 }

@@ -1,6 +1,7 @@
 #include "locations/beach/sea_animals.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/rest.h"
 #include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
@@ -262,7 +263,7 @@ Routine TYCBeachMermaid::Show() {
   if (frames) frames->PlayTheAnimation();
   if (effect) effect->Play();
   if (!mermaidSong.empty()) {
-    auto& song = mermaidSong[Random::Range(0, static_cast<int>(mermaidSong.size()))];
+    auto song = Pick(mermaidSong);
     PlaySound(song, {.volume = 0.4f, .is3D = true, .target = transform});
   }
   co_await Seconds(showSeconds);

@@ -1,6 +1,7 @@
 #include "locations/beach/underwater.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/rest.h"
 #include "core/sockets/hovering.h"
 #include "core/touch/clickable.h"
@@ -15,8 +16,7 @@
 namespace Tillory::Custom::Beach {
 
 static void PlayOneOf(const std::vector<Ref<AudioClip>>& sounds, const Ref<Transform>& place) {
-  if (!sounds.empty())
-    PlaySound(sounds[Random::Range(0, static_cast<int>(sounds.size()))], {.is3D = true, .target = place});
+  PlaySound(Pick(sounds), {.is3D = true, .target = place});
 }
 
 // False while its effect still plays.

@@ -2,6 +2,7 @@
 
 #include "core/lower_case.h"
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/pool/click_spawner.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/coming_and_going.h"
@@ -225,7 +226,7 @@ void TYCBeautyContestStageContestManager::EnableWinDecorations(size_t winner) {
       GivePrize(person->gender == CharacterGender::Female ? ribbonClickSpawnerFemale : ribbonClickSpawnerMale,
                 slots.accesory);
     } else {
-      auto face = losersFaces.begin() + Random::Range(0, static_cast<int>(losersFaces.size()));
+      auto face = losersFaces.begin() + PickPlace(losersFaces);
       ShowEmotion(*person, *face);
       losersFaces.erase(face);
     }

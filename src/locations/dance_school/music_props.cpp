@@ -1,6 +1,7 @@
 #include "locations/dance_school/music_props.h"
 
 #include "core/listen_once.h"
+#include "core/pick.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "extensions/behaviours/sounds/room_music.h"
@@ -68,7 +69,7 @@ void TYCDanceSchoolStaticBoombox::StopClick_OnPointerDown() {
 void TYCDanceSchoolStaticBoombox::PlaySong() {
   std::vector<Ref<AudioClip>> others;
   std::ranges::copy_if(sounds, std::back_inserter(others), [this](auto& other) { return other && other != song; });
-  if (!others.empty()) song = others[static_cast<size_t>(Random::Range(0, static_cast<int>(others.size())))];
+  if (!others.empty()) song = Pick(others);
   audContr.Play(song);
   PlaysMusic(*this, static_cast<bool>(song));
 }

@@ -1,6 +1,7 @@
 #include "locations/daycare/tap_props.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/pictures/object_animation.h"
 
@@ -96,7 +97,7 @@ void TYCDaycareHandColor::OnPointerDown(Sender, Vector2) {
   auto hand = GetComponent<SpriteRenderer>();
   if (!Needs(hand, "its picture")) return;
   Color before = hand->color;
-  while (hand->color == before) hand->color = paints[Random::Range(0, static_cast<int>(std::size(paints)))];
+  while (hand->color == before) hand->color = Pick(paints);
 }
 
 }

@@ -1,6 +1,7 @@
 #include "locations/farm/animals.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"
 #include "core/sound/audio_controller.h"
@@ -90,10 +91,7 @@ void TYCFarmHouseGoat::OnStarted() {
   spawner->OnDraggableAdded.Add(*this, &TYCFarmHouseGoat::Spawner_OnDraggableAdded);
 }
 
-void TYCFarmHouseGoat::SheepDraggable_OnPointerDown() {
-  if (!sheepSounds.empty())
-    PlaySound(sheepSounds[static_cast<size_t>(Random::Range(0, static_cast<int>(sheepSounds.size())))]);
-}
+void TYCFarmHouseGoat::SheepDraggable_OnPointerDown() { PlaySound(Pick(sheepSounds)); }
 
 void TYCFarmHouseGoat::Spawner_OnDraggableSpawned(Sender, TYDraggableObject& tuft) {
   TYUtilities::FreeTransform(tuft);

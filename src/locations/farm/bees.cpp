@@ -1,6 +1,7 @@
 #include "locations/farm/bees.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"
 #include "core/sound/audio_controller.h"
@@ -110,7 +111,7 @@ void TYCBees::OnPointerDown(Sender sender, Vector2 position) {
   isOnCooldown = true;
   ac.Play();
   DeActiveteSprites(true);
-  auto chosen = static_cast<size_t>(Random::Range(0, static_cast<int>(blooming.size())));
+  auto chosen = static_cast<size_t>(PickPlace(blooming));
   StartRoutine(MoveToFlowerAnimationManager(blooming[chosen]));
 }
 

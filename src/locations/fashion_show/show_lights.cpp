@@ -44,7 +44,7 @@ void TYCFashionShowCatwalkColorChange::ChangeColor() {
   for (auto& panel : changeTargets) {
     if (free.empty()) free = colorToChange;
     if (free.empty() || !panel) continue;
-    auto chosen = free.begin() + Random::Range(0, static_cast<int>(free.size()));
+    auto chosen = free.begin() + PickPlace(free);
     panel->color = *chosen;
     free.erase(chosen);
   }

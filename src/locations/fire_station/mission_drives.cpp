@@ -1,4 +1,5 @@
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
@@ -190,7 +191,7 @@ void TYCFireStationMissionButton::PreparePatient() {
     patient->ResetMarker();
   }
   if (equipment.empty()) return;
-  auto& piece = equipment[static_cast<size_t>(Random::Range(0, static_cast<int>(equipment.size())))];
+  auto piece = Pick(equipment);
   if (piece.IsAssigned()) piece.Target()->SetActive(true);
 }
 
@@ -215,7 +216,7 @@ Ref<TYECharacterController> TYCFireStationMissionButton::GetRandomCharacter() co
     if (!seat || (!isOf(ambulanceTruck()) && !isOf(fireTruck()))) free.push_back(person);
   }
   if (free.empty()) return {};
-  return free[static_cast<size_t>(Random::Range(0, static_cast<int>(free.size())))];
+  return Pick(free);
 }
 
 Ref<TYEPetController> TYCFireStationMissionButton::GetRandomPet() {
@@ -229,8 +230,8 @@ Ref<TYEPetController> TYCFireStationMissionButton::GetRandomPet() {
     if (pet->bodyType != PetBodyType::Bird && IsFree(*pet, pet->DraggableObject())) free.push_back(pet);
   }
   if (free.empty() || petPositions.empty()) return {};
-  tempPet = free[static_cast<size_t>(Random::Range(0, static_cast<int>(free.size())))];
-  auto& branch = petPositions[static_cast<size_t>(Random::Range(0, static_cast<int>(petPositions.size())))];
+  tempPet = Pick(free);
+  auto branch = Pick(petPositions);
   if (!branch.IsAssigned()) return {};
 
   auto toy = tempPet->DraggableObject();

@@ -1,5 +1,6 @@
 #include "locations/fire_station/music_player.h"
 
+#include "core/pick.h"
 #include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/pictures/object_animation.h"
@@ -54,8 +55,7 @@ void TYCFireStationMusicPlayer::SetBar(const RSceneObject& bar, float height) {
 
 Routine TYCFireStationMusicPlayer::EqualizerAnimation() {
   while (!heightList.empty()) {
-    for (auto& bar : equalizerSprites)
-      SetBar(bar, heightList[static_cast<size_t>(Random::Range(0, static_cast<int>(heightList.size())))]);
+    for (auto& bar : equalizerSprites) SetBar(bar, Pick(heightList));
     co_await Seconds(0.4f);
   }
 }

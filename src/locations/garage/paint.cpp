@@ -1,5 +1,6 @@
 #include "locations/garage/paint.h"
 
+#include "core/pick.h"
 #include "core/touch/clickable.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "locations/garage/car.h"
@@ -11,7 +12,7 @@ namespace Tillory::Custom {
 
 void TYCGarageCarColor::OnStarted() {
   static const Color32 colors[] = {{238, 90, 69}, {120, 178, 89}, {116, 182, 221}, {249, 196, 65}, {240, 143, 164}};
-  if (color.a == 0) color = colors[Random::Range(0, static_cast<int>(std::size(colors)))];
+  if (color.a == 0) color = Pick(colors);
   UpdateColor();
 }
 

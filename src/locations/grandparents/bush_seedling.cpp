@@ -1,5 +1,6 @@
 #include "locations/grandparents/bush_seedling.h"
 
+#include "core/pick.h"
 #include "core/sockets/socket.h"
 #include "core/touch/tap_block.h"
 #include "engine/physics/collider.h"
@@ -66,7 +67,7 @@ void TYCGrandparentsBushSeedling::SetWasTrimmed(bool value) {
 }
 
 void TYCGrandparentsBushSeedling::TrimmBush() {
-  if (seedHole) seedHole->plant->sprite = cutSprites[Random::Range(0, std::ssize(cutSprites))];
+  if (seedHole) seedHole->plant->sprite = Pick(cutSprites);
 }
 
 }

@@ -1,5 +1,6 @@
 #include "locations/hospital/random_character.h"
 
+#include "core/pick.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "engine/objects/scene.h"
@@ -62,7 +63,7 @@ Ref<TYDraggableObject> TYCGetRandomCharacter::GetRandomDraggable(CharacterBodyTy
   auto found = GetAllDraggables(type, gender, false);
   std::erase_if(found, [](auto& toy) { return toy->IsMoving(); });
   if (found.empty()) return nullptr;
-  auto& chosen = found[static_cast<size_t>(Random::Range(0, static_cast<int>(found.size())))];
+  auto chosen = Pick(found);
   if (removeSocket) TakeOut(chosen);
   return chosen;
 }

@@ -1,6 +1,7 @@
 #include "locations/hotel/arcade.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
@@ -65,7 +66,7 @@ Routine TYCWhackGame::YRunGame() {
   isHit = false;
   int last = -1;
   for (int turn = 0; turn < turns; ++turn) {
-    int drawn = Random::Range(0, static_cast<int>(hit.size()));
+    int drawn = PickPlace(hit);
     if (drawn == last) drawn = (drawn + 1) % moles;
     last = drawn;
     auto mole = static_cast<size_t>(drawn);

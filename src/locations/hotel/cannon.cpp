@@ -1,5 +1,6 @@
 #include "locations/hotel/cannon.h"
 
+#include "core/pick.h"
 #include "core/touch/clickable.h"
 #include "core/toys/sprites.h"
 #include "engine/drawing/sprite_renderer.h"
@@ -40,7 +41,7 @@ Routine TYCCannon::YFire() {
     auto& flying = Copy(*ball, point->Position(), Quaternion(), transform.Parent().Get());
     PlaySound(fireSound, 1);
     if (auto picture = flying.GetComponent<SpriteRenderer>()) {
-      picture->color = colors[static_cast<size_t>(Random::Range(0, static_cast<int>(colors.size())))];
+      picture->color = Pick(colors);
       picture->sortingOrder = flyingOrder;
     }
     if (auto body = flying.GetComponent<RigidBody>()) {

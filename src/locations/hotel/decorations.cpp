@@ -1,6 +1,7 @@
 #include "locations/hotel/decorations.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/sockets/hovering.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
@@ -17,7 +18,7 @@ using Extensions::TYEInstantiateParticleSystem;
 
 void TYCHotelImage::OnStarted() {
   if (images.empty()) return;
-  auto& chosen = images[static_cast<size_t>(Random::Range(0, static_cast<int>(images.size())))];
+  auto chosen = Pick(images);
   for (auto& image : images) {
     if (image) image->SetEnabled(image == chosen);
   }

@@ -1,6 +1,7 @@
 #include "locations/mall/claw_machine.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/reports/logging.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
@@ -97,7 +98,7 @@ void TYCMallClawMachine::Deliver() {
   currentItem->SetColliders(true);
   auto toy = GetToy(*currentItem);
   if (!toy || gifts.empty()) return;
-  auto drawn = gifts.begin() + Random::Range(0, static_cast<int>(gifts.size()));
+  auto drawn = gifts.begin() + PickPlace(gifts);
   if (*drawn) toy->sprite = *drawn;
   gifts.erase(drawn);
 }

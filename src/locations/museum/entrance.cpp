@@ -1,6 +1,7 @@
 #include "locations/museum/entrance.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"
 #include "core/sound/audio_controller.h"
@@ -49,7 +50,7 @@ void TYCMuseumChangeBanner::ChangingBanners() {
     auto choice = availableList;
     std::erase(choice, renderer->sprite);
     std::erase(choice, other);
-    return renderer->sprite = choice[static_cast<size_t>(Random::Range(0, static_cast<int>(choice.size())))];
+    return renderer->sprite = Pick(choice);
   };
   change(rightSceneObject, change(leftSceneObject, nullptr));
 }

@@ -1,5 +1,6 @@
 #include "locations/museum/exhibits.h"
 
+#include "core/pick.h"
 #include "core/sockets/hovering.h"
 #include "core/sound/audio_controller.h"
 #include "core/toys/draggable.h"
@@ -86,7 +87,7 @@ void TYCMuseumDrawStickmans::OnPointerDown(Sender, Vector2) {
   if (IsEnabledAll()) return;
   PlaySound(clickSound);
   int drawn = lastRandNum;
-  while (drawn == lastRandNum) drawn = Random::Range(0, static_cast<int>(drawings.size()));
+  while (drawn == lastRandNum) drawn = PickPlace(drawings);
   lastRandNum = drawn;
   if (auto& drawing = drawings[static_cast<size_t>(drawn)]) drawing->SetEnabled(true);
 }

@@ -2,6 +2,7 @@
 
 #include "core/listen_once.h"
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/pool/click_spawner.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
@@ -181,7 +182,7 @@ void TYCFrosk1ClawMachine::ShowPrizes() {
   for (auto& item : clawMachineItems) {
     if (missing <= 0) return;
     if (item->IsActive()) continue;
-    item->Appear(itemSprites[static_cast<size_t>(Random::Range(0, static_cast<int>(itemSprites.size())))]);
+    item->Appear(Pick(itemSprites));
     --missing;
   }
 }

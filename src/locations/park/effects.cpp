@@ -26,8 +26,8 @@ Routine TYCFrosk1ParticlesEmmitter::Emit(Wave wave) {
   co_await Seconds(wave.delay);
   while (ps && wave.count > 0) {
     if (wave.hasRandomColor) {
-      ps->main.startColor = wave.colors.empty() ? Color{Random::Share(), Random::Share(), Random::Share(), 1}
-                                                : wave.colors[Random::Range(0, static_cast<int>(wave.colors.size()))];
+      ps->main.startColor =
+          wave.colors.empty() ? Color{Random::Share(), Random::Share(), Random::Share(), 1} : Pick(wave.colors);
     }
     ChooseSubEmitter();
     ps->Emit(1);

@@ -1,6 +1,7 @@
 #include "locations/pet_store/hydrants.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/reports/logging.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
@@ -82,7 +83,7 @@ void TYCPetstoreHydrantPuddles::OnPointerDown(Sender, Vector2) {
   if (block.IsOn()) return;
   block.For(cooldown);
   if (parts.empty()) return;
-  int drawn = Random::Range(0, static_cast<int>(parts.size()));
+  int drawn = PickPlace(parts);
   TYCDebugLogDisplayer::OwnPrinter(std::exchange(lastRand, drawn), " | ", drawn);
   PlaySound(hydrantOpens, {.is3D = true, .target = transform});
   for (size_t i = 0; i < parts.size(); ++i) {

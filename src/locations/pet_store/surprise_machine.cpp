@@ -1,6 +1,7 @@
 #include "locations/pet_store/surprise_machine.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
@@ -74,7 +75,7 @@ void TYCPetstoreSurpriseMachine::SetToySprite(TYDraggableObject& ball) {
 
   auto toy = PartOf(ball, 1);
   if (!toy || availableToySprites.empty()) return;
-  auto drawn = availableToySprites.begin() + Random::Range(0, static_cast<int>(availableToySprites.size()));
+  auto drawn = availableToySprites.begin() + PickPlace(availableToySprites);
   toy->sprite = *drawn;
   usedToySprites.push_back(*drawn);
   availableToySprites.erase(drawn);

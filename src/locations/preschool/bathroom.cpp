@@ -1,5 +1,6 @@
 #include "locations/preschool/bathroom.h"
 
+#include "core/pick.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
 #include "core/sockets/coming_and_going.h"
@@ -21,7 +22,7 @@ void TYCPreschoolSitOnToilet::OnSocketRecieved() {
 }
 
 void TYCPreschoolSitOnToilet::PlayAudio() {
-  if (!sounds.empty()) ac.Play(sounds[Random::Range(0, static_cast<int>(sounds.size()))]);
+  if (!sounds.empty()) ac.Play(Pick(sounds));
   CallLater("PlayAudio", pause);
 }
 

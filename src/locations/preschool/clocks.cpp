@@ -1,5 +1,6 @@
 #include "locations/preschool/clocks.h"
 
+#include "core/pick.h"
 #include "core/sockets/socket.h"
 #include "core/sound/audio_controller.h"
 #include "extensions/characters/beds.h"
@@ -27,7 +28,7 @@ void TYCPreschoolParrot::OnPointerDown(Sender, Vector2) {
 }
 
 Routine TYCPreschoolParrot::FlapWings() {
-  if (!sounds.empty()) PlaySound(sounds[Random::Range(0, static_cast<int>(sounds.size()))], 1);
+  PlaySound(Pick(sounds), 1);
   co_await ShowToAndFro(GetComponent<SpriteRenderer>(), frames, animationSpeed);
   isPlaying = false;
 }

@@ -1,6 +1,7 @@
 #include "locations/school/tap_shows.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/rest.h"
 #include "core/touch/tap_block.h"
 #include "engine/physics/collider.h"
@@ -59,13 +60,12 @@ void TYCSchoolSkeletonAnim::OnStarted() {
 }
 
 void TYCSchoolSkeletonAnim::OnPointerDown(Sender, Vector2) {
-  int r = Random::Range(0, static_cast<int>(animations.size()));
+  int r = PickPlace(animations);
   if (!animations[r]) return;
   SwitchOff(*GetComponent<Collider>());
   Show(r);
   animations[r]->PlayTheAnimation();
-  if (!sounds.empty())
-    PlaySound(sounds[Random::Range(0, static_cast<int>(sounds.size()))], {.is3D = true, .target = transform});
+  PlaySound(Pick(sounds), {.is3D = true, .target = transform});
 }
 
 void TYCSchoolSkeletonAnim::OnEndAnimReached() {

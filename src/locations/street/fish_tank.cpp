@@ -1,5 +1,6 @@
 #include "locations/street/fish_tank.h"
 
+#include "core/pick.h"
 #include "core/random_numbers.h"
 #include "core/rooms/camera_manager.h"
 #include "core/touch/clickable.h"
@@ -106,8 +107,7 @@ void TYCStreetFishManager::HandleClick(Sender, Vector2 position) {
     fish->FleeFrom(position);
     isAnyoneNear = true;
   }
-  if (isAnyoneNear && !sounds.empty())
-    PlaySound(sounds[static_cast<size_t>(Random::Range(0, static_cast<int>(sounds.size())))], fromHere);
+  if (isAnyoneNear) PlaySound(Pick(sounds), fromHere);
 }
 
 }

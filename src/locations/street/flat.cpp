@@ -1,5 +1,6 @@
 #include "locations/street/flat.h"
 
+#include "core/pick.h"
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
@@ -19,7 +20,7 @@ void CTYStreetBedroomWeather::OnStarted() { StartRoutine(ChangeWeather()); }
 Routine CTYStreetBedroomWeather::ChangeWeather() {
   rain->SetActive(false);
   co_await FadeTo(rainBg, 0, 0);
-  dayTime = static_cast<size_t>(Random::Range(0, static_cast<int>(dayCycles.size())));
+  dayTime = static_cast<size_t>(PickPlace(dayCycles));
   for (auto& time : dayCycles) time->SetActive(time == dayCycles[dayTime]);
   co_await FadeTo(dayCycles[dayTime], 1, 0);
   while (true) {

@@ -2,6 +2,7 @@
 
 #include "core/listen_once.h"
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/rest.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
@@ -191,7 +192,7 @@ void TYCStreetPC::ClickedKeyboard() {
 
 void TYCStreetPC::ChangeScreen() {
   screens[index]->SetActive(false);
-  index = static_cast<size_t>(Random::Range(0, static_cast<int>(screens.size())));
+  index = static_cast<size_t>(PickPlace(screens));
   screens[index]->SetActive(true);
 }
 

@@ -1,5 +1,6 @@
 #include "locations/street/media.h"
 
+#include "core/pick.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/utilities.h"
@@ -112,8 +113,6 @@ void TYCStreetTV::OnPointerDown(Sender sender, Vector2 position) {
   Clicked();
 }
 
-void TYCStreetTV::Clicked() {
-  Extensions::FrameSteps::Show(screens, Random::Range(0, static_cast<int>(screens.size())), false);
-}
+void TYCStreetTV::Clicked() { Extensions::FrameSteps::Show(screens, PickPlace(screens), false); }
 
 }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/pick.h"
 #include "core/sockets/socket.h"
 #include "core/sound/sound_manager.h"
 #include "core/toys/draggable.h"
@@ -66,8 +67,7 @@ void TYCStreetMask::OnOverSocketRecieve(TYDraggableObject& mask, TYSocket& socke
   ac.Play();
   bool isKid = wearer->bodyType == CharacterBodyType::Child || wearer->bodyType == CharacterBodyType::Baby;
   auto& sounds = isKid ? kidSounds : wearer->gender == CharacterGender::Female ? femaleSounds : maleSounds;
-  if (!sounds.empty())
-    Core::PlaySound(sounds[static_cast<size_t>(Random::Range(0, static_cast<int>(sounds.size())))], {.volume = 1});
+  Core::PlaySound(Pick(sounds), {.volume = 1});
   StartRoutine(CheckRange());
 }
 

@@ -1,6 +1,7 @@
 #include "locations/street/pipe_board.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/sound/own_sound.h"
 #include "core/touch/clickable.h"
 #include "engine/time/tween.h"
@@ -164,7 +165,7 @@ void TYCStreetPipeGameSpawner::Generate() {
     for (int32_t dir : {2, 1, 0, 3}) {
       if (dir != last) dirs.push_back(dir);
     }
-    auto pick = static_cast<size_t>(Random::Range(0, static_cast<int>(dirs.size())));
+    auto pick = static_cast<size_t>(PickPlace(dirs));
     if (!IsNextTileNull(cell, dirs[pick])) pick = (pick + 1) % dirs.size();
     if (!IsNextTileNull(cell, dirs[pick])) break;
     last = dirs[pick];

@@ -1,6 +1,7 @@
 #include "locations/street/skating.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/rest.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/coming_and_going.h"
@@ -54,7 +55,7 @@ void TYCStreetRamp::Receive(TYSocket& sender, TYDraggableObject& toy) {
   }
   PlaySound(skateSound);
   constexpr std::array tricks{"Backflip", "Normalflip", "Shake", "Stay"};
-  if (animator) animator->SetTrigger(tricks[static_cast<size_t>(Random::Range(0, static_cast<int>(tricks.size())))]);
+  if (animator) animator->SetTrigger(Pick(tricks));
 }
 
 void TYCStreetRamp::Remove() {

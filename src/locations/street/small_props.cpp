@@ -1,5 +1,6 @@
 #include "locations/street/small_props.h"
 
+#include "core/pick.h"
 #include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"
 #include "core/start/game_manager.h"
@@ -94,8 +95,7 @@ void TYCStreetPlayParticle::OnPointerDown(Sender sender, Vector2 position) {
 
 void TYCStreetPlayRandomSound::OnPointerDown(Sender sender, Vector2 position) {
   TYInteractive::OnPointerDown(sender, position);
-  if (!soundsToPlay.empty())
-    PlaySound(soundsToPlay[static_cast<size_t>(Random::Range(0, static_cast<int>(soundsToPlay.size())))]);
+  PlaySound(Pick(soundsToPlay));
 }
 
 }

@@ -1,5 +1,6 @@
 #include "locations/street/sprite_animation.h"
 
+#include "core/pick.h"
 #include "engine/time/clock.h"
 
 namespace Tillory::Custom::Street {
@@ -56,7 +57,7 @@ void TYCStreetSpriteSequencer::OnPointerDown(Sender sender, Vector2 position) {
   TYInteractive::OnPointerDown(sender, position);
   stateIndex = (stateIndex + 1) % states.size();
   spriteRenderer->sprite = states[stateIndex];
-  if (!sounds.empty()) PlaySound(sounds[static_cast<size_t>(Random::Range(0, static_cast<int>(sounds.size())))]);
+  PlaySound(Pick(sounds));
 }
 
 }

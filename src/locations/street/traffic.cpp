@@ -1,5 +1,6 @@
 #include "locations/street/traffic.h"
 
+#include "core/pick.h"
 #include "core/rest.h"
 #include "core/rooms/camera_manager.h"
 #include "engine/time/tween.h"
@@ -56,7 +57,7 @@ void TYCStreetStartCarInBG::Start() {
 
 Routine TYCStreetStartCarInBG::StartCars() {
   while (true) {
-    auto& car = cars[static_cast<size_t>(Random::Range(0, static_cast<int>(cars.size())))];
+    auto car = Pick(cars);
     co_await Seconds(waitTime);
     if (car) car->MoveCar();
     co_await Seconds(waitTime);

@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "core/listen_once.h"
+#include "core/pick.h"
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
@@ -209,7 +210,7 @@ void TYCMallAnim::StopSoundManager(int index) {
   if (soundHandling == SoundHandling::mute_unmute) sounds[index]->Mute();
 }
 
-void TYCMallAnim::PlayRandomSoundManager() { PlaySoundManager(Random::Range(0, static_cast<int>(sounds.size()))); }
+void TYCMallAnim::PlayRandomSoundManager() { PlaySoundManager(PickPlace(sounds)); }
 
 void TYCMallAnim::PlayAllSoundManager() {
   for (int i = 0; i < std::ssize(sounds); ++i) PlaySoundManager(i);

@@ -1,6 +1,7 @@
 #include "extensions/behaviours/pictures/photo_camera.h"
 
 #include "core/motions.h"
+#include "core/pick.h"
 #include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
@@ -93,7 +94,7 @@ int TYEPhotoCamera::generateUniqueRandom() {
     if (!std::ranges::count(_generated, i)) left.push_back(i);
   }
   if (left.empty()) return -1;
-  return _generated.emplace_back(left[Random::Range(0, static_cast<int>(left.size()))]);
+  return _generated.emplace_back(Pick(left));
 }
 
 }

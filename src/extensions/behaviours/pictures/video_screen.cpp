@@ -1,5 +1,6 @@
 #include "extensions/behaviours/pictures/video_screen.h"
 
+#include "core/pick.h"
 #include "core/touch/clickable.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/material.h"
@@ -59,7 +60,7 @@ Routine TYEVideoPlayer::LoadVideos() {
 
 bool TYEVideoPlayer::PlayRandom() {
   if (!loadedVideosList.empty() && VideoPlayer() && MayStreamFilms()) {
-    TryToPlay(loadedVideosList[Random::Range(0, static_cast<int>(loadedVideosList.size()))]);
+    TryToPlay(Pick(loadedVideosList));
     return true;
   }
   StopRoutine(loadingVideos);

@@ -1,5 +1,6 @@
 #include "extensions/behaviours/sockets/occupied_sounds.h"
 
+#include "core/pick.h"
 #include "core/reports/logging.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/sound/audio_controller.h"
@@ -21,7 +22,7 @@ void OccupiedSounds::StartSound() { CallLater("PlaySound", Random::Range(delays.
 
 void OccupiedSounds::PlaySound() {
   if (sounds.empty() || !TYSoundManager::Instance()) return;
-  auto& clip = sounds[Random::Range(0, static_cast<int>(sounds.size()))];
+  auto clip = Pick(sounds);
   if (auto sound = TYSoundManager::Instance()->Play(clip, {.volume = 1, .is3D = true, .target = transform}))
     Tune(*sound);
   StartSound();

@@ -1,5 +1,6 @@
 #include "extensions/behaviours/taps/tap_answers.h"
 
+#include "core/pick.h"
 #include "core/sockets/socket.h"
 #include "core/sound/audio_controller.h"
 #include "core/touch/clickable.h"
@@ -55,8 +56,7 @@ void TYCHomeOnClickAudio::HandlePointerDown() {
 }
 
 void TYCHomeClickSound::OnPointerDown(Sender, Vector2) {
-  size_t next = sequence == Style::random ? static_cast<size_t>(Random::Range(0, static_cast<int>(sounds.size())))
-                                          : clickCount++ % sounds.size();
+  size_t next = sequence == Style::random ? static_cast<size_t>(PickPlace(sounds)) : clickCount++ % sounds.size();
   PlaySound(sounds[next], 1);
 }
 

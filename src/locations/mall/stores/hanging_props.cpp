@@ -1,5 +1,6 @@
 #include "locations/mall/stores/hanging_props.h"
 
+#include "core/pick.h"
 #include "core/random_numbers.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/toys/draggable.h"
@@ -21,7 +22,7 @@ void TYCStoresMobileAnimation::Show() {
 
 Routine TYCStoresMobileAnimation::AnimateMobiles() {
   while (!positions.empty()) {
-    Vector2 pose = positions[static_cast<size_t>(Random::Range(0, static_cast<int>(positions.size())))];
+    Vector2 pose = Pick(positions);
     float seconds = Random::Range(0.6f, 1.f);
     TakePose(pose, seconds);
     co_await Seconds(seconds);
