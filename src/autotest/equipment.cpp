@@ -1,5 +1,6 @@
 #include "autotest/equipment.h"
 
+#include "core/lower_case.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
 #include "core/utilities.h"
@@ -127,9 +128,8 @@ void AutoTest_Equipment2::StateCharacters(Core::CharState state) {
 // ---- The father's hand
 
 Ref<TYECharacterController> AutoTest_Equipment2::GetDad() {
-  auto isSameLetter = [](unsigned char letter, char lower) { return std::tolower(letter) == lower; };
   for (auto& who : Scene::Current().FindAll<TYECharacterController>()) {
-    if (std::ranges::equal(who->object.name, std::string_view("ch_dad"), isSameLetter)) return who;
+    if (ToLower(who->object.name) == "ch_dad") return who;
   }
   return nullptr;
 }

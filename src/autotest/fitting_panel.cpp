@@ -1,6 +1,7 @@
 #include "autotest/fitting_panel.h"
 
 #include "autotest/panels.h"
+#include "core/lower_case.h"
 #include "core/rewards/day_reward.h"
 #include "core/rewards/gifts.h"
 #include "core/toys/physics_link.h"
@@ -14,10 +15,7 @@ namespace Tillory {
 using Core::CharState;
 using Core::TYDraggableObject;
 
-static bool ComesFirstByName(const SceneObject& a, const SceneObject& b) {
-  auto lower = [](unsigned char letter) { return std::tolower(letter); };
-  return std::ranges::lexicographical_compare(a.name, b.name, {}, lower, lower);
-}
+static bool ComesFirstByName(const SceneObject& a, const SceneObject& b) { return ToLower(a.name) < ToLower(b.name); }
 
 static int32_t WrappedIndex(int32_t index, size_t count) {
   auto last = static_cast<int32_t>(count) - 1;

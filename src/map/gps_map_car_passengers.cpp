@@ -73,8 +73,7 @@ void GPSMapCar::SetupCharacterInCar(TYECharacterController& character) {
   auto [entry, isNew] = characterMaterials.try_emplace(character.InstanceId());
   if (!isNew) return;
   CharacterSaveData& changed = entry->second;
-  for (auto& hand : {character.socketData.leftHand, character.socketData.rightHand}) {
-    if (!hand) continue;
+  for (auto& hand : character.socketData.Hands()) {
     FetchParkedInto(*hand);
     for (auto& item : hand->Toys()) {
       changed.held.push_back({hand, item, item->LocalPosition()});

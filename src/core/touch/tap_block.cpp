@@ -40,6 +40,10 @@ void TYColliderLock::CloseAgain() {
   if (locked) locked->SetEnabled(false);
 }
 
+void SwitchOnOrOff(const Ref<Collider>& collider, bool isOn) {
+  if (collider) isOn ? SwitchOn(*collider) : SwitchOff(*collider);
+}
+
 void SwitchOffFor(Collider& collider, float seconds) {
   if (TYSharing::Instance().IsSaving()) return;  // it would be over at once
   auto pause = FindHolder(collider, &TYColliderPause::paused, &collider);

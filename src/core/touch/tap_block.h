@@ -25,6 +25,7 @@ class TapBlock {
 // Touches and toys pass through it until SwitchOn. Every save holds it on, and the game goes on with it off.
 void SwitchOff(Collider& collider);
 void SwitchOn(Collider& collider);  // also what SwitchOffFor has switched off
+void SwitchOnOrOff(const Ref<Collider>& collider, bool isOn);  // either of them; there may be none
 
 // Touches and toys pass through it for so long, or until the next save. Called again, the time begins anew.
 void SwitchOffFor(Collider& collider, float seconds);

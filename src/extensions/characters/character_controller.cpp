@@ -39,9 +39,8 @@ void TYECharacterController::OnCreated() {
   for (auto& slot : socketData.Sockets()) {
     if (slot) slot->OnReceivedObject.Add(*this, &TYECharacterController::SocketRecieve);
   }
-  for (auto& hand : {socketData.leftHand, socketData.rightHand}) {
-    if (hand) hand->draggableIgnoreInterogations.Add(*this, &TYECharacterController::SocketIgnoreChecks_Hands);
-  }
+  for (auto& hand : socketData.Hands())
+    hand->draggableIgnoreInterogations.Add(*this, &TYECharacterController::SocketIgnoreChecks_Hands);
   for (auto& socket : GetComponentsBelow<TYSocket>()) {
     if (!socket->GetComponent<TYELimitSocketInteractionToOne>())
       socket->object.AddComponent<TYELimitSocketInteractionToOne>();

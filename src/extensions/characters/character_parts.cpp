@@ -37,6 +37,14 @@ void CharacterVisualData::LaughingEyes(bool laughing) {
 bool CharacterVisualData::AreEyesOpen() const { return IsPartShown(eyesOpenRenderer) || IsLaughing(); }
 bool CharacterVisualData::IsLaughing() const { return IsPartShown(eyesLaughRenderer); }
 
+// ---- Hands
+
+std::vector<Ref<TYSocket>> CharacterSocketData::Hands() const {
+  std::vector<Ref<TYSocket>> hands{leftHand, rightHand};
+  std::erase(hands, nullptr);
+  return hands;
+}
+
 // ---- Body
 
 static void SwitchBodyPictures(CharacterVisualData& doll, bool isOn) {

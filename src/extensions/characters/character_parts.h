@@ -58,6 +58,7 @@ struct CharacterSocketData {
   std::array<Ref<TYSocket>, 12> Sockets() const {
     return {accesory, glasses, hat, gloveLeft, gloveRight, mask, neck, rightHand, leftHand, wig, outfit, shoes};
   }
+  std::vector<Ref<TYSocket>> Hands() const;  // those that are there
   // What a slot holds first, if that is a T or has one below it: Worn<TYEHat>(socketData.hat).
   template <class T>
   static Ref<T> Worn(const Ref<TYSocket>& slot) {

@@ -62,9 +62,7 @@ void TYECharacterController::OnOverSocketEnter(TYDraggableObject& toy, TYSocket&
 }
 
 void TYECharacterController::OnOverSocketExit(TYDraggableObject& toy, TYSocket& socket) {
-  for (auto& hand : {socketData.leftHand, socketData.rightHand}) {
-    if (hand) hand->SetActive(true);
-  }
+  for (auto& hand : socketData.Hands()) hand->SetActive(true);
   if (toy.DoNotHaveASocketParent() || toy.CurrentSocketParent() == socket) ChangeState(CharState::Standing);
 }
 

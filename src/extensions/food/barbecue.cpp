@@ -1,6 +1,7 @@
 #include "extensions/food/barbecue.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
@@ -32,7 +33,7 @@ void Barbecue::Switch() {
 void Barbecue::ShowFire() {
   bool isLit = IsLit();
   isLit ? Crackling().KeepPlaying() : Crackling().Stop();
-  if (smoke) isLit ? smoke->Play() : smoke->Stop();
+  PlayOrStop(smoke, isLit);
   StopAllRoutines();
   if (isLit) {
     StartRoutine(Glow());

@@ -1,5 +1,7 @@
 #include "extensions/food/hob.h"
 
+#include "core/lower_case.h"
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/toys/sprites.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
@@ -7,15 +9,11 @@
 
 namespace Tillory::Extensions {
 
-static bool IsTeapot(const TYDraggableObject& toy) {
-  auto lower = [](unsigned char letter) { return std::tolower(letter); };
-  return !std::ranges::search(toy.object.name, std::string_view("teapot"), {}, lower).empty();
-}
+static bool IsTeapot(const TYDraggableObject& toy) { return HasWord(toy.object.name, "teapot"); }
 
 bool LetTeapotSteam(const Ref<TYDraggableObject>& toy, bool isHot) {
   if (!toy || !IsTeapot(*toy)) return false;
-  auto steam = toy->GetComponentBelow<TYEInstantiateParticleSystem>();
-  if (steam) isHot ? steam->Play() : steam->Stop();
+  PlayOrStop(toy->GetComponentBelow<TYEInstantiateParticleSystem>(), isHot);
   return true;
 }
 

@@ -35,11 +35,7 @@ void Microwave::ClickedButton() {
 
 void Microwave::Show(int step) {
   if (auto light = onLight.Target()) light->SetActive(step != idle);
-  auto turning = workingAnim.GetTarget<TYEObjectAnimation>();
-  if (!turning) return;
-  if (step != idle) return turning->PlayTheAnimation();
-  turning->StopAnimation();
-  turning->ResetAnimation();
+  PlayOrRewind(workingAnim.GetTarget<TYEObjectAnimation>(), step != idle);
 }
 
 Routine Microwave::Work() { co_await Seconds(cookTime); }

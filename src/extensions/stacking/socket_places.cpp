@@ -1,5 +1,6 @@
 #include "extensions/stacking/socket_places.h"
 
+#include "core/lower_case.h"
 #include "core/sockets/sensitive_target.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
@@ -101,10 +102,8 @@ bool TYERotateInSocket::IgnoreDraggable(TYDraggableObject& draggable, Vector2) {
 }
 
 void TYERotateInSocket::HandleRecieve(Sender, TYDraggableObject& draggable) {
-  auto lower = [](unsigned char letter) { return std::tolower(letter); };
-  auto found = std::ranges::find_if(rotateList, [&](auto& entry) {
-    return entry.containName.empty() || std::ranges::search(draggable.object.name, entry.containName, {}, lower, lower);
-  });
+  auto found =
+      std::ranges::find_if(rotateList, [&](auto& entry) { return HasWord(draggable.object.name, entry.containName); });
   if (found != rotateList.end()) draggable.SetLocalRotation(found->rotate);
 }
 

@@ -1,5 +1,6 @@
 #include "extensions/toys/instruments.h"
 
+#include "core/optional_parts.h"
 #include "core/sound/audio_controller.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/characters/character_controller.h"
@@ -45,9 +46,7 @@ void TYEInstrument::OnCreated() {
   isPlaying = false;  // until its slot takes it back
 }
 
-void TYEInstrument::OnStarted() {
-  TYSharing::Instance().onAfterSave.Add(*this, &TYEInstrument::AfterSave);
-}
+void TYEInstrument::OnStarted() { TYSharing::Instance().onAfterSave.Add(*this, &TYEInstrument::AfterSave); }
 
 void TYEInstrument::OnOverSocketRecieve(TYDraggableObject&, TYSocket& socket) {
   // Not in a bag that somebody holds.
@@ -109,7 +108,7 @@ void TYEInstrument::HandleInvisible() {
 
 void TYEInstrument::SetPlaying(bool value) {
   isPlaying = value;
-  if (psInst) value ? psInst->Play() : psInst->Stop();
+  PlayOrStop(psInst, value);
 }
 
 void TYEInstrument::OnBeforeSave() {
@@ -157,15 +156,14 @@ void TYEDrum::SetPlaying(bool value) {
     ac.KeepPlaying();  // it may have been switched off, in a bag
     FallInWithBand(ac);
   }
-  if (auto effect = GetComponentBelow<ParticleSystem>()) value ? effect->Play() : effect->Stop();
+  PlayOrStop(GetComponentBelow<ParticleSystem>(), value);
 }
 
 int TYEDrumSticks::CheckNrOfDrumSticks(const TYSocket& sock) {
   auto person = sock.GetComponentAbove<TYECharacterController>();
   if (!person) return 0;
   int sticks = 0;
-  for (auto& hand : {person->socketData.leftHand, person->socketData.rightHand}) {
-    if (!hand) continue;
+  for (auto& hand : person->socketData.Hands()) {
     for (auto& toy : hand->Toys()) sticks += toy->GetComponent<TYEDrumSticks>() ? 1 : 0;
   }
   return sticks;

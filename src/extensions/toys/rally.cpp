@@ -59,9 +59,7 @@ bool RallyEnd::CanPlay() const {
 std::vector<Ref<TYDraggableObject>> RallyEnd::HeldThings() const {
   std::vector<Ref<TYDraggableObject>> held;
   if (!character || !character->transform.IsBelow(transform)) return held;
-  for (auto& hand : {character->socketData.leftHand, character->socketData.rightHand}) {
-    if (hand) std::ranges::copy(hand->Toys(), std::back_inserter(held));
-  }
+  for (auto& hand : character->socketData.Hands()) std::ranges::copy(hand->Toys(), std::back_inserter(held));
   return held;
 }
 
@@ -69,9 +67,8 @@ void RallyEnd::OnReceivedObject(TYSocket&, TYDraggableObject& draggable) {
   ForgetCharacter();
   character = draggable.GetComponent<TYECharacterController>();
   if (character) {
-    for (auto& hand : {character->socketData.leftHand, character->socketData.rightHand}) {
-      if (hand) HearComingAndGoing(*hand, *this, &RallyEnd::HandleHandUpdate, &RallyEnd::HandleHandUpdate);
-    }
+    for (auto& hand : character->socketData.Hands())
+      HearComingAndGoing(*hand, *this, &RallyEnd::HandleHandUpdate, &RallyEnd::HandleHandUpdate);
     character->OnBecameInvisible.Add(*this, &RallyEnd::CharacterBecameInvisible);
     if (auto marker = character->Visibility()) marker->onVisibility.Add(*this, &RallyEnd::CharacterSeen);
   }
@@ -86,8 +83,7 @@ void RallyEnd::OnRemovedObject(TYSocket&, TYDraggableObject&) {
 void RallyEnd::ForgetCharacter() {
   auto player = std::exchange(character, nullptr);
   if (!player) return;
-  for (auto& hand : {player->socketData.leftHand, player->socketData.rightHand}) {
-    if (!hand) continue;
+  for (auto& hand : player->socketData.Hands()) {
     hand->OnReceivedObject.Remove(*this, &RallyEnd::HandleHandUpdate);
     hand->OnRemovedObject.Remove(*this, &RallyEnd::HandleHandUpdate);
   }

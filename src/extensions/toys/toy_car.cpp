@@ -32,9 +32,7 @@ Routine TYEToyCar::YMoveCar(float x) {
 
 void TYEToyCar::StopAnimation() {
   ac.Stop();
-  if (!anim) return;
-  anim->StopAnimation();
-  anim->ResetAnimation();
+  Rewind(anim);
 }
 
 void TYEToyCar::Halt() {

@@ -1,7 +1,7 @@
 #include "locations/airport/cabin_service.h"
 
 #include "core/motions.h"
-#include "core/show_thing.h"
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
@@ -44,10 +44,7 @@ void TYCAirportStuwardessAnswerBtn::OnPointerDown(Sender, Vector2) {
 
 void TYCAirportStuwardessAnswerBtn::Show() {
   auto pictures = GetComponent<Extensions::TYEObjectAnimation>();
-  if (!Needs(pictures, "pictures")) return;
-  if (isOn) return pictures->PlayTheAnimation();
-  pictures->StopAnimation();
-  pictures->ResetAnimation();
+  if (Needs(pictures, "pictures")) PlayOrRewind(pictures, isOn);
 }
 
 // ---- Screens

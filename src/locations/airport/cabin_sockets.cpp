@@ -11,9 +11,6 @@ namespace Tillory::Custom::Airport {
 static bool IsCalled(const TYDraggableObject& toy, std::string_view word) {
   return toy.object.name.find(word) != std::string::npos;
 }
-static bool IsCalledSomehow(const TYDraggableObject& toy, std::string_view word) {
-  return HasWord(toy.object.name, word);
-}
 
 void TYCAirportMagazineSocket::OnReceivedObject(TYSocket& pocket, TYDraggableObject& toy) {
   if (!IsCalled(toy, "magazine") && !IsCalled(toy, "book")) pocket.Discard(toy);
@@ -29,7 +26,7 @@ Routine TYCAirportBaggageSocket::WaitAndDoStuff(Ref<TYDraggableObject> toy) {
   if (!toy || toy->HoldingSocket() != bin) co_return;
   toy->SetScale({0.85f, 0.85f});
   Vector2 size = toy->Physics()->DraggableCollider()->Bounds().size, room = bin->Collider()->Bounds().size;
-  if (size.x > room.x || (size.y > room.y && !IsCalledSomehow(*toy, "suitcase"))) {
+  if (size.x > room.x || (size.y > room.y && !HasWord(toy->object.name, "suitcase"))) {
     bin->Discard(toy);
     co_return;
   }
@@ -46,7 +43,7 @@ void TYCAirportBaggageSocket::OnRemovedObject(TYSocket&, TYDraggableObject& toy)
 // ---- TYCAiportBinocularSocket
 
 void TYCAiportBinocularSocket::OnReceivedObject(TYSocket& place, TYDraggableObject& toy) {
-  if (!IsCalledSomehow(toy, "binocular")) return place.Discard(toy);
+  if (!HasWord(toy.object.name, "binocular")) return place.Discard(toy);
   toy.SetLocalRotation(12);
   toy.SetScale({-1, toy.Scale().y});
 }

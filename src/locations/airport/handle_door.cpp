@@ -7,10 +7,7 @@
 
 namespace Tillory::Custom::Airport {
 
-static void Allow(const Component& part, bool taps) {
-  auto collider = part.GetComponent<BoxCollider>();
-  if (collider) taps ? SwitchOn(*collider) : SwitchOff(*collider);
-}
+static void Allow(const Component& part, bool taps) { SwitchOnOrOff(part.GetComponent<BoxCollider>(), taps); }
 
 // ---- TYCAirportAirplaneDoor
 

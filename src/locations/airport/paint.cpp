@@ -253,7 +253,7 @@ void TYCAirportPainMachine::Open(const Button& pressed) {
     button->index = isDown;
     button->inverse = isDown;
     button->LoadedStaticData();
-    if (auto collider = button->GetComponent<Collider>()) isDown ? SwitchOff(*collider) : SwitchOn(*collider);
+    SwitchOnOrOff(button->GetComponent<Collider>(), !isDown);
   }
   bool paints = pressed == topButtonPaint, sticks = pressed == topButtonSticker;
   for (auto& [part, isShown] : {std::pair{carChanger.Target(), !paints && !sticks},

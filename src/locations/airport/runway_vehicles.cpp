@@ -260,7 +260,7 @@ void TYCAirportCarChanger::OpenPlane(bool isOpen) {
 }
 
 void TYCAirportCarChanger::LockButton(bool isLocked) {
-  if (auto box = greenButton->GetComponent<BoxCollider>()) isLocked ? SwitchOff(*box) : SwitchOn(*box);
+  SwitchOnOrOff(greenButton->GetComponent<BoxCollider>(), !isLocked);
 }
 
 void TYCAirportCarChanger::OnBeforeSave() {

@@ -1,6 +1,6 @@
 #include "locations/airport/seats.h"
 
-#include "core/show_thing.h"
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"

@@ -17,9 +17,7 @@ void TYCAirportFakeSocketTag::OnStarted() {
 }
 
 void TYCAirportFakeSocketTag::BeforeReceive(TYSocket& socket, TYDraggableObject& toy) {
-  std::string name = ToLower(toy.object.name);
-  if (!names.empty() && std::ranges::none_of(names, [&](auto& text) { return Contains(name, text); }))
-    socket.Remove(toy);
+  if (!names.empty() && !HasWord(toy.object.name, names)) socket.Remove(toy);
 }
 
 void TYCAirportOnBeforeReceiveByName::OnStarted() {
@@ -35,7 +33,7 @@ void TYCAirportOnBeforeReceiveByName::AskForSize(const TYDraggableObject& toy, b
 }
 
 void TYCAirportGlassesSocket::OnReceivedObject(TYSocket& socket, TYDraggableObject& toy) {
-  if (!Contains(ToLower(toy.object.name), "glasses")) socket.Discard(toy);
+  if (!HasWord(toy.object.name, "glasses")) socket.Discard(toy);
 }
 
 void TYCAirportRotateInSocketByName::OnStarted() {

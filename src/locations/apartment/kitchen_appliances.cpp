@@ -1,6 +1,7 @@
 #include "locations/apartment/kitchen_appliances.h"
 
 #include "core/listen_once.h"
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/toys/draggable.h"
@@ -154,8 +155,7 @@ void TYCApartmentDishWasher::DishwasherTop_OnPointerDown() {
   isOn = !isOn;
   dishwasherDoor->SetEnabled(!isOn);
   isOn && sock->FirstToy() ? aud.Play() : aud.Stop();
-  if (auto suds = dishwasherTop->GetComponentBelow<Extensions::TYEInstantiateParticleSystem>())
-    isOn ? suds->Play() : suds->Stop();
+  PlayOrStop(dishwasherTop->GetComponentBelow<Extensions::TYEInstantiateParticleSystem>(), isOn);
 }
 
 void TYCApartmentDishWasher::Sock_OnReceivedObject(Sender, TYDraggableObject& dish) {

@@ -1,5 +1,6 @@
 #include "locations/apartment/switched_props.h"
 
+#include "core/optional_parts.h"
 #include "core/start/binary_date.h"
 #include "engine/drawing/world_text.h"
 #include "engine/effects/particle_system.h"
@@ -9,7 +10,7 @@ namespace Tillory::Custom::Apartment {
 
 void TYCApartmentAirConditioning::Show() {
   auto part = NumOfChilds() > 2 ? transform.Child(2).GetComponentBelow<ParticleSystem>() : nullptr;
-  if (Needs(part, "an effect below its third child")) isPlaying ? part->Play() : part->Stop();
+  if (Needs(part, "an effect below its third child")) PlayOrStop(part, isPlaying);
 }
 
 // ---- The clock

@@ -12,7 +12,7 @@ using Extensions::TYEClickObjectAnimation;
 
 static void LetReach(const Ref<Collider>& board, bool isOpen) {
   if (!board) return;
-  isOpen ? SwitchOn(*board) : SwitchOff(*board);
+  SwitchOnOrOff(board, isOpen);
   SetWithinReach(board->object, isOpen);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/interactive.h"
+#include "core/optional_parts.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/food/drink_machine.h"
@@ -57,7 +58,7 @@ class TYCBakeryCoffeeMachineParticleSystem : public TYBehaviour {
   void ClickRight_OnPointerDown() { Show(leftIsOn, rightIsOn = true); }
   void Left_OnIsFull();
   void Right_OnIsFull() { Show(leftIsOn, rightIsOn = false); }
-  void Show(bool isLeftOn, bool isRightOn) { isLeftOn || isRightOn ? psInst->Play() : psInst->Stop(); }
+  void Show(bool isLeftOn, bool isRightOn) { PlayOrStop(psInst, isLeftOn || isRightOn); }
 };
 
 }

@@ -1,6 +1,7 @@
 #include "locations/bakery/drums_and_speaker.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/pick.h"
 #include "core/sockets/socket.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
@@ -20,7 +21,7 @@ void TYCSpeakerScaleTweener::Show() {
   SetScale({1, 1});
   _audio.SetVolume(volume);
   if (_isPlaying) StartRoutine(Thump());
-  if (psInstance) _isPlaying ? psInstance->Play() : psInstance->Stop();
+  PlayOrStop(psInstance, _isPlaying);
 }
 
 Routine TYCSpeakerScaleTweener::Thump() {
@@ -73,7 +74,7 @@ void TYCBakeryPlayDrums::StopParticleSystems() {
 
 void TYCBakeryPlayPSOnMouseDown::Show() {
   auto ps = GetComponentBelow<Extensions::TYEInstantiateParticleSystem>();
-  if (Needs(ps, "an effect")) isOn ? ps->Play() : ps->Stop();
+  if (Needs(ps, "an effect")) PlayOrStop(ps, isOn);
 }
 
 void TYCBakeryPlayParticleSystemOnReceive::OnReceivedObject(TYSocket&, TYDraggableObject&) {

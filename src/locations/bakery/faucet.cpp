@@ -1,6 +1,7 @@
 #include "locations/bakery/faucet.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
@@ -37,7 +38,7 @@ Routine TYCBakeryFaucet::PlayAnimation() {
 
 void TYCBakeryFaucet::Run(bool runs) {
   runs ? ac.KeepPlaying() : ac.Stop();
-  if (psInst) runs ? psInst->Play() : psInst->Stop();
+  PlayOrStop(psInst, runs);
   runs ? PourIntoWhatStandsThere() : StopPouring();
 }
 

@@ -12,8 +12,7 @@ void TYCBakeryFloorFan::Show() {
     anim->PlayTheAnimation();
     psInt->Play();
   } else {
-    anim->StopAnimation();
-    anim->ResetAnimation();
+    Rewind(anim);
     anim->SetActive(false);
     psInt->Stop();
   }

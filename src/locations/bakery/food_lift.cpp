@@ -1,6 +1,7 @@
 #include "locations/bakery/food_lift.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
@@ -36,7 +37,7 @@ void TYCBakeryWire::Show() {
     transform.Child(0).object.SetActive(!isBroken);
     transform.Child(1).object.SetActive(isBroken);
   }
-  if (psInst) isBroken ? psInst->Play() : psInst->Stop();
+  PlayOrStop(psInst, isBroken);
   isBroken ? hum.KeepPlaying() : hum.Stop();
 }
 

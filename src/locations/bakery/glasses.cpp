@@ -42,7 +42,7 @@ void TYCBakeryGlasses::Show() {
     if (auto picture = transform.Child(i).GetComponent<SpriteRenderer>()) picture->SetEnabled(!isBroken && i == state);
   }
   if (windowSocket) windowSocket->SetActive(!isBroken);
-  if (auto area = GetComponent<Collider>()) isBroken ? SwitchOff(*area) : SwitchOn(*area);
+  SwitchOnOrOff(GetComponent<Collider>(), !isBroken);
 }
 
 }

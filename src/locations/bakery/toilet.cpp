@@ -22,7 +22,7 @@ void TYCBakeryToilet::Tyc_OnPointerDown() {
   if (!Needs(seat, "the collider of its seat")) return;
   auto lid = tyc->GetComponent<Extensions::TYEClickObjectAnimation>();
   bool takesPeople = lid ? !lid->IsOpen() : !seat->IsEnabled();  // its first frame is the raised one
-  takesPeople ? SwitchOn(*seat) : SwitchOff(*seat);
+  SwitchOnOrOff(seat, takesPeople);
 }
 
 void TYCBakeryToilet::Sock_OnReceivedObject() {

@@ -71,8 +71,7 @@ void TYCBeachCrane::SetLineRenderer(const Ref<LineRenderer>& rope) {
 
 void TYCBeachCrane::EnableLever(bool isEnabled) {
   auto lever = rLeverClickable.GetTarget<TYClickableObject>();
-  auto collider = lever ? lever->GetComponent<Collider>() : nullptr;
-  if (collider) isEnabled ? SwitchOn(*collider) : SwitchOff(*collider);
+  SwitchOnOrOff(lever ? lever->GetComponent<Collider>() : nullptr, isEnabled);
 }
 
 }

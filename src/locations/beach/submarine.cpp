@@ -111,10 +111,7 @@ Routine TYCBeachSubmarine::Surface() {
   CallLater("PlaySplash", splashDelay);
   StartRoutine(ScaleWave(0.6f, {1, 1}, 0.8f));
   co_await MoveLocalTo(*this, {0, depth}, diveSeconds);
-  if (propeller) {
-    propeller->StopAnimation();
-    propeller->ResetAnimation();
-  }
+  Rewind(propeller);
   door->IsOpen() ? EnableDoor(true) : door->PlayAnimation();
 }
 

@@ -1,5 +1,6 @@
 #include "locations/beach/switches.h"
 
+#include "core/optional_parts.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/behaviours/pictures/object_animation.h"
@@ -10,21 +11,13 @@ namespace Tillory::Custom {
 using Extensions::TYEInstantiateParticleSystem;
 using Extensions::TYEObjectAnimation;
 
-static void PlayFrames(TYEObjectAnimation& frames, bool state) {
-  if (state) return frames.PlayTheAnimation();
-  frames.StopAnimation();
-  frames.ResetAnimation();
-}
-
 void TYCBeachFan::OnStarted() {
   if (!Needs(Fill(anim), "its blades")) return;
   isOn = anim->isPlaying;
   TapSwitch::OnStarted();
 }
 
-void TYCBeachFan::Show() {
-  if (anim) PlayFrames(*anim, isOn);
-}
+void TYCBeachFan::Show() { PlayOrRewind(anim, isOn); }
 
 namespace Beach {
 
@@ -37,17 +30,13 @@ void TYCIslandRadio::OnStarted() {
 
 void TYCIslandRadio::PlayRadio(bool state) {
   PlaysMusic(*this, state);
-  for (auto& effect : particleSystems) {
-    if (effect) state ? effect->Play() : effect->Stop();
-  }
-  for (auto& frames : animations) {
-    if (frames) PlayFrames(*frames, state);
-  }
+  for (auto& effect : particleSystems) PlayOrStop(effect, state);
+  for (auto& frames : animations) PlayOrRewind(frames, state);
 }
 
 void TYCTorch::Show() {
   if (auto flame = GetComponentBelow<TYEInstantiateParticleSystem>(true)) {
-    isOn ? flame->Play() : flame->Stop();
+    PlayOrStop(flame, isOn);
     if (auto glow = flame->GetComponent<SpriteRenderer>()) glow->SetEnabled(isOn);
   }
   PlaySound(isOn ? onSound : offSound, {.is3D = true, .target = transform});  // or each start would hear it

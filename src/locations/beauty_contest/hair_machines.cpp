@@ -2,6 +2,7 @@
 
 #include "core/lower_case.h"
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/rooms/camera_manager.h"
 #include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
@@ -98,8 +99,7 @@ void TYCBeautyContestHairChanger::PutUp() {
 }
 
 void TYCBeautyContestHairChanger::Work(bool isWorking) {
-  if (auto effect = part.GetTarget<Extensions::TYEInstantiateParticleSystem>())
-    isWorking ? effect->Play() : effect->Stop();
+  PlayOrStop(part.GetTarget<Extensions::TYEInstantiateParticleSystem>(), isWorking);
   isWorking ? loopSound.Play() : loopSound.Stop();
 }
 

@@ -1,5 +1,6 @@
 #include "locations/beauty_contest/salon_props.h"
 
+#include "core/optional_parts.h"
 #include "core/pool/constant_spawner.h"
 #include "core/reports/logging.h"
 #include "core/sockets/coming_and_going.h"
@@ -124,7 +125,7 @@ void TYCBeautyContestPlaySoundLoopOnClick::OnStarted() {
 }
 
 void TYCBeautyContestPlaySoundLoopOnClick::Show() {
-  if (auto air = GetComponentBelow<Extensions::TYEInstantiateParticleSystem>()) isOn ? air->Play() : air->Stop();
+  PlayOrStop(GetComponentBelow<Extensions::TYEInstantiateParticleSystem>(), isOn);
 }
 
 }

@@ -1,5 +1,7 @@
 #include "locations/cinema/fire_bowl.h"
 
+#include "core/optional_parts.h"
+
 namespace Tillory::Custom::Cinema {
 
 void TYCCinemaStartStopFire::OnStarted() {
@@ -10,8 +12,6 @@ void TYCCinemaStartStopFire::OnStarted() {
   TapSwitch::OnStarted();
 }
 
-void TYCCinemaStartStopFire::Show() {
-  if (partInst) isOn ? partInst->Play() : partInst->Stop();
-}
+void TYCCinemaStartStopFire::Show() { PlayOrStop(partInst, isOn); }
 
 }

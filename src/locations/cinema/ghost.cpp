@@ -114,9 +114,7 @@ void TYCCinemaGhostChest::OnBeforeSave() {
     spook->PutAway(backup);
     if (auto picture = spook->Picture()) picture->color = {1, 1, 1, 0};
   }
-  if (!clickAnim) return;
-  clickAnim->StopAnimation();
-  clickAnim->ResetAnimation();
+  Rewind(clickAnim);
 }
 
 // ---- The owl

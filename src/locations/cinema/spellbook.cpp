@@ -1,21 +1,18 @@
 #include "locations/cinema/spellbook.h"
 
+#include "core/optional_parts.h"
 #include "core/rooms/camera_manager.h"
 #include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
 
 namespace Tillory::Custom::Cinema {
 
-static void SetButton(const Ref<BoxCollider>& button, bool isOn) {
-  if (button) isOn ? SwitchOn(*button) : SwitchOff(*button);
-}
-
 // ---- The pages
 
 void Spellbook::Press() {
   if (!IsActiveAndEnabled() || fingers++ > 0) return;
-  SetButton(leftButton, false);
-  SetButton(rightButton, false);
+  SwitchOnOrOff(leftButton, false);
+  SwitchOnOrOff(rightButton, false);
   Begin();
 }
 
@@ -29,8 +26,8 @@ void Spellbook::Release() {
 void Spellbook::Rest() {
   End();
   if (std::exchange(fingers, 0) == 0) return;
-  SetButton(leftButton, true);
-  SetButton(rightButton, true);
+  SwitchOnOrOff(leftButton, true);
+  SwitchOnOrOff(rightButton, true);
 }
 
 void TYCCinemaLightningSpellbook::OnStarted() {
@@ -52,7 +49,7 @@ void TYCCinemaLightningSpellbook::End() {
 void TYCCinemaLightningSpellbook::SetParticles(bool start) {
   if (!lightningSpell.Target()) return;
   for (auto& effect : lightningSpell.Target()->GetComponentsBelow<Extensions::TYEInstantiateParticleSystem>())
-    start ? effect->Play() : effect->Stop();
+    PlayOrStop(effect, start);
 }
 
 void TYCCinemaDragonFireSpellbook::OnPointerHold(Sender, Vector2 position) {
@@ -133,8 +130,8 @@ void TYCCinemaSpellController::OnBeforeSave() {
 }
 
 void TYCCinemaSpellController::SetButtons(bool areOn) {
-  SetButton(leftButton->GetComponent<BoxCollider>(), areOn);
-  SetButton(rightButton->GetComponent<BoxCollider>(), areOn);
+  SwitchOnOrOff(leftButton->GetComponent<BoxCollider>(), areOn);
+  SwitchOnOrOff(rightButton->GetComponent<BoxCollider>(), areOn);
 }
 
 }

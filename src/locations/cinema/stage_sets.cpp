@@ -95,9 +95,7 @@ void TYCCinemaStandingArea::OnStarted() {
 void TYCCinemaStandingArea::Socket_OnReceivedObject(TYSocket& socket, TYDraggableObject& draggable) {
   auto magician = draggable.GetComponent<Extensions::TYECharacterController>();
   if (!magician || !socket.IsPlayingSoundThisReceive()) return;  // who stood there before a restart keeps all
-  for (auto& hand : {magician->socketData.leftHand, magician->socketData.rightHand}) {
-    if (hand) hand->DiscardAll();
-  }
+  for (auto& hand : magician->socketData.Hands()) hand->DiscardAll();
 }
 
 }

@@ -1,6 +1,7 @@
 #include "locations/cinema/stalls.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/rest.h"
 #include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
@@ -18,7 +19,7 @@ void TYCGrill::OnStarted() {
 
 void TYCGrill::Show() {
   if (auto smoke = rPsInst.GetTarget<Extensions::TYEInstantiateParticleSystem>(); Needs(smoke, "its smoke"))
-    isOn ? smoke->Play() : smoke->Stop();
+    PlayOrStop(smoke, isOn);
   StopAllRoutines();
   if (isOn) {
     StartRoutine(StartAnimation(4));

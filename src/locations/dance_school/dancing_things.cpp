@@ -25,11 +25,7 @@ void StopThumping(const std::vector<RSceneObject>& speakers) {
 }
 
 void Dance(const Ref<Component>& frames, bool isOn) {
-  auto animation = frames.As<Extensions::TYEObjectAnimation>();
-  if (!animation) return;
-  if (isOn) return animation->PlayTheAnimation();
-  animation->StopAnimation();
-  animation->ResetAnimation();
+  PlayOrRewind(frames.As<Extensions::TYEObjectAnimation>(), isOn);
 }
 
 }

@@ -1,6 +1,6 @@
 #include "locations/dance_school/dj_table.h"
 
-#include "core/show_thing.h"
+#include "core/optional_parts.h"
 #include "core/toys/draggable.h"
 #include "locations/dance_school/dancing_things.h"
 

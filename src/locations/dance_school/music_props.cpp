@@ -1,6 +1,7 @@
 #include "locations/dance_school/music_props.h"
 
 #include "core/listen_once.h"
+#include "core/optional_parts.h"
 #include "core/pick.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
@@ -12,8 +13,7 @@
 namespace Tillory::Custom {
 
 static void SwitchEffectsBelow(TYBehaviour& prop, bool areOn) {
-  for (auto& effect : prop.GetComponentsBelow<Extensions::TYEInstantiateParticleSystem>())
-    areOn ? effect->Play() : effect->Stop();
+  for (auto& effect : prop.GetComponentsBelow<Extensions::TYEInstantiateParticleSystem>()) PlayOrStop(effect, areOn);
 }
 
 // ---- Loudspeakers
@@ -106,9 +106,7 @@ void TYCDanceSchoolPianoWithSpeakers::OnRemovedObject(TYSocket&, TYDraggableObje
 void TYCDanceSchoolPianoWithSpeakers::Play(bool isPlaying) {
   isPlaying ? audContr.KeepPlaying() : audContr.Stop();
   PlaysMusic(*this, isPlaying && sound);
-  for (auto& effect : particles) {
-    if (effect) isPlaying ? effect->Play() : effect->Stop();
-  }
+  for (auto& effect : particles) PlayOrStop(effect, isPlaying);
   for (auto& speaker : speakersAnim) Dance(speaker, isPlaying);
 }
 
@@ -128,10 +126,7 @@ void TYCDanceSchoolCdPlayer::Show(bool isPlaying) {
   for (auto& thing : gosToActivate) {
     if (thing.found) thing.found->SetActive(isPlaying);
   }
-  for (auto& notes : particles) {
-    auto effect = notes.GetTarget<Extensions::TYEInstantiateParticleSystem>();
-    if (effect) isPlaying ? effect->Play() : effect->Stop();
-  }
+  for (auto& notes : particles) PlayOrStop(notes.GetTarget<Extensions::TYEInstantiateParticleSystem>(), isPlaying);
   for (auto& speaker : speakersAnim) Dance(speaker, isPlaying);
 }
 

@@ -38,10 +38,7 @@ void TYCDanceSchoolDoors::Slide(bool opens) {
 }
 
 void TYCDanceSchoolDoors::TakeTaps(bool areTaken) {
-  for (auto& leaf : {leftDoor, rightDoor}) {
-    auto collider = leaf ? leaf->EventCollider() : nullptr;
-    if (collider) areTaken ? SwitchOn(*collider) : SwitchOff(*collider);
-  }
+  for (auto& leaf : {leftDoor, rightDoor}) SwitchOnOrOff(leaf ? leaf->EventCollider() : nullptr, areTaken);
 }
 
 // ---- The flower

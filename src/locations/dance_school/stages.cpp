@@ -2,6 +2,7 @@
 
 #include "core/listen_once.h"
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/placement.h"
@@ -93,9 +94,8 @@ Ref<TYPlacementCollider> TYCDanceSchoolMoveStage::Boards() const {
 
 void TYCDanceSchoolMoveStage::Open(bool isOpen) {
   auto boards = Boards();
-  for (auto& collider : {charSocket ? charSocket->Collider() : nullptr, boards ? boards->Collider() : nullptr}) {
-    if (collider) isOpen ? SwitchOn(*collider) : SwitchOff(*collider);
-  }
+  for (auto& collider : {charSocket ? charSocket->Collider() : nullptr, boards ? boards->Collider() : nullptr})
+    SwitchOnOrOff(collider, isOpen);
 }
 
 void TYCDanceSchoolMoveStage::Empty() {
@@ -148,10 +148,8 @@ void StageShow::OnBeforeSave() {
 }
 
 void StageShow::SwitchEffects(bool areOn) {
-  for (auto& place : particles) {
-    auto effect = place.found ? place.found->GetComponent<Extensions::TYEInstantiateParticleSystem>() : nullptr;
-    if (effect) areOn ? effect->Play() : effect->Stop();
-  }
+  for (auto& place : particles)
+    PlayOrStop(place.found ? place.found->GetComponent<Extensions::TYEInstantiateParticleSystem>() : nullptr, areOn);
 }
 
 void TYCDanceSchoolMoveStageAdDJ::SwitchEffects(bool areOn) {

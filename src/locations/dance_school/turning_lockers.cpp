@@ -53,8 +53,7 @@ void TurningLocker::OnBeforeSave() {
   if (parts.wheel) Tween::Stop(*parts.wheel, {.kind = TweenKind::Rotate});
   TurningLocker::OnStarted();
   if (std::exchange(opensAgain, false) && parts.door) {
-    parts.door->StopAnimation();
-    parts.door->ResetAnimation();
+    Rewind(parts.door);
     parts.door->PlayAnimation();
   }
   LetPress(true);
@@ -75,10 +74,7 @@ void TurningLocker::RotateWheel(float angle) {
 }
 
 void TurningLocker::LetPress(bool canPress) {
-  for (auto& button : Settings().buttons) {
-    auto collider = button ? button->GetComponent<Collider>() : nullptr;
-    if (collider) canPress ? SwitchOn(*collider) : SwitchOff(*collider);
-  }
+  for (auto& button : Settings().buttons) SwitchOnOrOff(button ? button->GetComponent<Collider>() : nullptr, canPress);
 }
 
 // ---- Closet

@@ -96,7 +96,7 @@ void TYCDaycareMatress::Fold(TYDraggableObject& mattress, bool isFolded) {
   for (auto name : {pillowPlace, sleeperPlace}) {
     auto place = FindPlace(mattress, name);
     auto collider = place ? place->GetComponent<BoxCollider>() : nullptr;
-    if (Needs(collider, name)) isFolded ? SwitchOff(*collider) : SwitchOn(*collider);
+    if (Needs(collider, name)) SwitchOnOrOff(collider, !isFolded);
   }
   Show(mattress, isFolded ? Placed : Loose);
   auto place = FindPlace(mattress, pillowPlace);

@@ -22,7 +22,7 @@ void SeatLock::LockWhileUsed(const Ref<Collider>& touched, const std::vector<Ref
 void SeatLock::Follow() {
   if (!collider) return;
   bool isUsed = std::ranges::any_of(seats, [](auto& seat) { return seat && seat->FirstToy(); });
-  isUsed ? SwitchOff(*collider) : SwitchOn(*collider);
+  SwitchOnOrOff(collider, !isUsed);
 }
 
 void TYCDaycareSteps::OnStarted() {

@@ -71,8 +71,7 @@ void TYCCloackAnumation::Stop() {
   animationOn = false;
   StopAllRoutines();
   ticking.Stop();
-  objAnim->StopAnimation();
-  objAnim->ResetAnimation();
+  Rewind(objAnim);
 }
 
 Routine TYCCloackAnumation::WindUp() {

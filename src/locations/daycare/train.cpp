@@ -157,17 +157,11 @@ void TYCTrain::Crossing::Close() {
 
 void TYCTrain::Crossing::Open() {
   if (barrier) barrier->PlayTheAnimation();
-  if (!lamps) return;
-  lamps->StopAnimation();
-  lamps->ResetAnimation();
+  Rewind(lamps);
 }
 
 void TYCTrain::Crossing::Rest() {
-  for (auto& part : {barrier, lamps}) {
-    if (!part) continue;
-    part->StopAnimation();
-    part->ResetAnimation();
-  }
+  for (auto& part : {barrier, lamps}) Rewind(part);
 }
 
 // ---- Beside the train

@@ -45,8 +45,7 @@ void TYCFarmHouseOvenButton::Show(int step) {
   isOn = step != idle;
   fireSpriteRenderer->SetEnabled(isOn);
   buttonSpriteRenderer->flipX = isOn;
-  if (auto knob = GetComponent<TYClickableObject>()->EventCollider())
-    step == baking ? SwitchOff(*knob) : SwitchOn(*knob);
+  SwitchOnOrOff(GetComponent<TYClickableObject>()->EventCollider(), step != baking);
 }
 
 Routine TYCFarmHouseOvenButton::Work() {

@@ -13,7 +13,7 @@
 namespace Tillory::Custom::FarmHouse {
 
 static void SetFree(const TYDraggableObject& item, bool isFree) {
-  for (auto& collider : item.GetComponents<Collider>()) isFree ? SwitchOn(*collider) : SwitchOff(*collider);
+  for (auto& collider : item.GetComponents<Collider>()) SwitchOnOrOff(collider, isFree);
 }
 
 Ref<TYClickSpawner> TYCFarmHouseMakingMachine::SpawnerFor(const TYDraggableObject& item) const {

@@ -33,8 +33,7 @@ void TYCFarmHouseMixer::HandlePointerDown() { isUp ? MoveDown() : MoveUp(); }
 // The bowl stays where it is meanwhile, and taps pass.
 void TYCFarmHouseMixer::Lock(bool isLocked) {
   if (socket) SetWithinReach(socket->object, !isLocked);
-  auto touched = clickable ? clickable->GetComponent<Collider>() : nullptr;
-  if (touched) isLocked ? SwitchOff(*touched) : SwitchOn(*touched);
+  SwitchOnOrOff(clickable ? clickable->GetComponent<Collider>() : nullptr, !isLocked);
 }
 
 void TYCFarmHouseMixer::Turn(float degrees) {

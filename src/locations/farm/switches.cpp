@@ -1,5 +1,6 @@
 #include "locations/farm/switches.h"
 
+#include "core/optional_parts.h"
 #include "core/touch/clickable.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
@@ -8,7 +9,7 @@ namespace Tillory::Custom {
 using Extensions::TYEInstantiateParticleSystem;
 
 static void SetPlaying(const Ref<TYEInstantiateParticleSystem>& effect, bool isPlaying) {
-  if (effect) isPlaying ? effect->Play() : effect->Stop();
+  PlayOrStop(effect, isPlaying);
 }
 
 // ---- The windmill

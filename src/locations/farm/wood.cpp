@@ -1,6 +1,7 @@
 #include "locations/farm/wood.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/pool/click_spawner.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/touch/tap_block.h"
@@ -79,8 +80,7 @@ void TYCLogAndAxeSocket::AxeSocket_OnRemovedObject(TYSocket&, TYDraggableObject&
 
 void TYCLogAndAxeSocket::SetLogTouchable(bool isTouchable) {
   auto log = logorAxeSocket->FirstToy();
-  auto box = log ? log->GetComponent<BoxCollider>() : nullptr;
-  if (box) isTouchable ? SwitchOn(*box) : SwitchOff(*box);
+  SwitchOnOrOff(log ? log->GetComponent<BoxCollider>() : nullptr, isTouchable);
 }
 
 Routine TYCLogAndAxeSocket::Chop(Ref<TYDraggableObject> axe) {
@@ -147,12 +147,8 @@ void TYCFirePlace::HandleRecievedObject(TYSocket&, TYDraggableObject& toy) {
 
 void TYCFirePlace::Show() {
   StopAllRoutines();
-  for (auto& flame : particles) {
-    if (flame) fireIsOn ? flame->Play() : flame->Stop();
-  }
-  for (auto& flame : partInst) {
-    if (flame) fireIsOn ? flame->Play() : flame->Stop();
-  }
+  for (auto& flame : particles) PlayOrStop(flame, fireIsOn);
+  for (auto& flame : partInst) PlayOrStop(flame, fireIsOn);
   SetBlazing(fireIsOn && bigFire && bigFire->isPlaying);  // as it was before a restart
   if (fireIsOn) StartRoutine(StopFire());
 }
@@ -161,7 +157,7 @@ void TYCFirePlace::SetBlazing(bool isBlazing) {
   for (auto& flame : {bigFire, bigFire1}) {
     if (!flame) continue;
     flame->isPlaying = isBlazing;
-    isBlazing ? flame->Play() : flame->Stop();
+    PlayOrStop(flame, isBlazing);
   }
 }
 

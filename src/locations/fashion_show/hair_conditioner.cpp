@@ -2,8 +2,8 @@
 
 #include "core/listen_once.h"
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/rest.h"
-#include "core/show_thing.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/touch/clickable.h"
 #include "engine/animation/animator.h"
@@ -141,12 +141,10 @@ void TYCFashionShowHairConditionerMachine::PlaceTouchAreas() {
 void TYCFashionShowHairConditionerMachine::Work(bool isWorking) {
   ShowThing(colliderDown, isWorking);
   ShowThing(colliderUp, !isWorking);
-  if (auto effect = EffectBelow(top)) isWorking ? effect->Play() : effect->Stop();
+  PlayOrStop(EffectBelow(top), isWorking);
   auto bubbles = liquidAnim.Target() ? liquidAnim.Target()->GetComponent<TYEClickObjectAnimation>() : nullptr;
-  if (!bubbles) return;
-  if (isWorking) return bubbles->PlayAnimation();
-  bubbles->StopAnimation();
-  bubbles->ResetAnimation();
+  if (!isWorking) return Rewind(bubbles);
+  if (bubbles) bubbles->PlayAnimation();
 }
 
 void TYCFashionShowHairConditionerMachine::InvSetHairColor() { CallLater("SetHairColor", 2.5f); }

@@ -10,8 +10,7 @@
 namespace Tillory::Custom {
 
 static void SetTouchable(const Ref<TYDraggableObject>& toy, bool isTouchable) {
-  auto grip = toy ? toy->Physics()->DraggableCollider() : nullptr;
-  if (grip) isTouchable ? SwitchOn(*grip) : SwitchOff(*grip);
+  SwitchOnOrOff(toy ? toy->Physics()->DraggableCollider() : nullptr, isTouchable);
 }
 
 Routine TYCFashionShowSewingMachine::OnStarted() {

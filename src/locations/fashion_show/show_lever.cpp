@@ -1,6 +1,6 @@
 #include "locations/fashion_show/show_lever.h"
 
-#include "core/show_thing.h"
+#include "core/optional_parts.h"
 #include "engine/animation/animator.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/effects/particle_system.h"

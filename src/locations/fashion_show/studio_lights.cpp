@@ -2,7 +2,7 @@
 
 #include "core/motions.h"
 #include "core/rest.h"
-#include "core/show_thing.h"
+#include "core/optional_parts.h"
 
 namespace Tillory::Custom {
 

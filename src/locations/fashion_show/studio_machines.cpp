@@ -1,5 +1,6 @@
 #include "locations/fashion_show/studio_machines.h"
 
+#include "core/optional_parts.h"
 #include "extensions/behaviours/pictures/object_animation.h"
 
 namespace Tillory::Custom {
@@ -11,12 +12,8 @@ void TYCFashionShowFan::OnStarted() {
 
 void TYCFashionShowFan::Show() {
   button->sprite = isOn ? on : off;
-  if (particle) isOn ? particle->Play() : particle->Stop();
-  auto blades = GetComponent<Extensions::TYEObjectAnimation>();
-  if (!blades) return;
-  if (isOn) return blades->PlayTheAnimation();
-  blades->StopAnimation();
-  blades->ResetAnimation();
+  PlayOrStop(particle, isOn);
+  PlayOrRewind(GetComponent<Extensions::TYEObjectAnimation>(), isOn);
 }
 
 void TYCFashionShowSmokeMachine::OnStarted() {
@@ -27,7 +24,7 @@ void TYCFashionShowSmokeMachine::OnStarted() {
 void TYCFashionShowSmokeMachine::Show() {
   buttonOn->SetActive(isOn);
   buttonOff->SetActive(!isOn);
-  if (psInstantiate) isOn ? psInstantiate->Play() : psInstantiate->Stop();
+  PlayOrStop(psInstantiate, isOn);
 }
 
 void TYCFashionShowSmokeMachine::Switched() {

@@ -43,9 +43,7 @@ void TYCFashionShowCarWindow::FollowDoor(const Ref<Sprite>& picture, float x, fl
 void TYCFashionShowDiscardWhenInVan::OnReceivedObject(TYSocket& seat, TYDraggableObject& passenger) {
   auto person = passenger.GetComponent<Extensions::TYECharacterController>();
   if (!person || !seat.IsPlayingSoundThisReceive()) return;  // they sat there before the start
-  for (auto& hand : {person->socketData.leftHand, person->socketData.rightHand}) {
-    if (hand) hand->DiscardAll();
-  }
+  for (auto& hand : person->socketData.Hands()) hand->DiscardAll();
 }
 
 }

@@ -1,6 +1,7 @@
 #include "locations/fire_station/bathroom.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/touch/tap_block.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/physics/collider.h"
@@ -78,15 +79,13 @@ void TYCFireStationBathRoomJets::OnStarted() {
 void TYCFireStationBathRoomJets::Show() {
   if (tapOff.found) tapOff.found->SetActive(!isOn);
   if (tapOn.found) tapOn.found->SetActive(isOn);
-  for (auto& jet : particleInstantiate) {
-    if (jet) isOn ? jet->Play() : jet->Stop();
-  }
+  for (auto& jet : particleInstantiate) PlayOrStop(jet, isOn);
 }
 
 // ---- A shower's tap
 
 void TYCFireStationShower::Show() {
-  if (particle) isOn ? particle->Play() : particle->Stop();
+  PlayOrStop(particle, isOn);
   if (!rotateThis.found) return;
   StopRoutine(turning);
   turning = StartRoutine(TurnTo(rotateThis.found, isOn ? 180.f : 0.f, 1));

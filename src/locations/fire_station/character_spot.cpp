@@ -35,9 +35,7 @@ void TYCFireStationCharPosMission::Leave() {
 
 void TYCFireStationCharPosMission::SetHands(const Ref<TYECharacterController>& person, bool canTake) {
   if (!person) return;
-  for (auto& hand : {person->socketData.leftHand, person->socketData.rightHand}) {
-    if (hand) hand->SetCollider(canTake);
-  }
+  for (auto& hand : person->socketData.Hands()) hand->SetCollider(canTake);
 }
 
 void TYCFireStationTestMission::OnStarted() {

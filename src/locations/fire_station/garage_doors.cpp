@@ -10,8 +10,7 @@ namespace Tillory::Custom {
 
 // No second tap on the way: a save holds the collider on.
 static void LetPress(const Ref<TYClickableObject>& button, bool canBe) {
-  auto area = button ? button->GetComponent<Collider>() : Ref<Collider>();
-  if (area) canBe ? SwitchOn(*area) : SwitchOff(*area);
+  SwitchOnOrOff(button ? button->GetComponent<Collider>() : nullptr, canBe);
 }
 
 void TYCFireStationGarageDoorExterior::OnStarted() {

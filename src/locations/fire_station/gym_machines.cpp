@@ -77,10 +77,7 @@ void TYCFireStationHeartRateMonitor::HandleRemoved() {
 
 void TYCFireStationHeartRateMonitor::StopScreen() {
   ac.Stop();
-  auto screen = button->GetComponent<Extensions::TYEObjectAnimation>();
-  if (!screen) return;
-  screen->StopAnimation();
-  screen->ResetAnimation();  // dark
+  Rewind(button->GetComponent<Extensions::TYEObjectAnimation>());  // dark
 }
 
 }

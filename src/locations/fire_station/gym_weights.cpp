@@ -102,7 +102,7 @@ void TYCFireStationGymWeight::SetSockets() {
   if (sprite1) sprite1->SetEnabled(isBelow);
   if (sprite2) sprite2->SetEnabled(isAbove);
   SetWithinReach(socket1->object, !isBelow || !isAbove);
-  if (auto upper = socket2->Collider()) isBelow ? SwitchOn(*upper) : SwitchOff(*upper);
+  SwitchOnOrOff(socket2->Collider(), isBelow);
 }
 
 // ---- On the floor

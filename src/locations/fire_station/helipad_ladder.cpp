@@ -95,10 +95,8 @@ void TYCFireStationOpenLadder::ShowHatch(bool isOpen) {
 }
 
 void TYCFireStationOpenLadder::LetHatchBePressed(bool canBe) {
-  for (auto* door : {&opendoor, &closedoor}) {
-    auto area = door->IsAssigned() ? door->Target()->GetComponent<Collider>() : nullptr;
-    if (area) canBe ? SwitchOn(*area) : SwitchOff(*area);
-  }
+  for (auto* door : {&opendoor, &closedoor})
+    SwitchOnOrOff(door->IsAssigned() ? door->Target()->GetComponent<Collider>() : nullptr, canBe);
 }
 
 // ---- Who climbs it
@@ -109,9 +107,7 @@ void TYCFireStationOpenLadder::SocketOnReceivedObject(TYSocket&, TYDraggableObje
 
 Routine TYCFireStationOpenLadder::GoToYControlRoom(Ref<TYDraggableObject> character) {
   if (auto person = character->GetComponent<Extensions::TYECharacterController>()) {
-    for (auto& hand : {person->socketData.leftHand, person->socketData.rightHand}) {
-      if (hand) hand->DiscardAll();
-    }
+    for (auto& hand : person->socketData.Hands()) hand->DiscardAll();
   }
   Extensions::Carried ride(*character, minYHelipadRoom->Position());
   Vector2 top{character->WorldPositionX(), maxYControlRoom->Position().y};

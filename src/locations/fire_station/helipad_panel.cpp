@@ -47,8 +47,7 @@ Routine Panel::OnStarted() {
   Tint(clickChangeColor(), defaultColor);
   Tint(clickDoor(), pressedColor);
   doorIsOpen = false;
-  doorAnimation->StopAnimation();
-  doorAnimation->ResetAnimation();
+  Rewind(doorAnimation);
   TurnBottomBlades(false);
   TurnTopBlades(false);
 }
@@ -56,8 +55,7 @@ Routine Panel::OnStarted() {
 // What can't be pressed now lets fingers through.
 void Panel::UpdateButtons() {
   auto let = [](const Ref<TYClickableObject>& button, bool canBePressed) {
-    auto area = button ? button->EventCollider() : nullptr;
-    if (area) canBePressed ? SwitchOn(*area) : SwitchOff(*area);
+    SwitchOnOrOff(button ? button->EventCollider() : nullptr, canBePressed);
   };
   let(clickChangeColor(), !isFlying && !bottomBladesAreOn && !topBladesAreOn);
   let(clickFlyingButton(), !isFlying && !doorIsOpen);

@@ -1,9 +1,9 @@
 #include "locations/fire_station/mission_button.h"
 
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room_navigator.h"
-#include "core/show_thing.h"
 #include "core/sockets/socket.h"
 #include "core/sound/audio_controller.h"
 #include "core/touch/tap_block.h"
@@ -127,8 +127,7 @@ void TYCFireStationMissionButton::SoundAlarm() {
 
 void TYCFireStationMissionButton::UpdateButtons() {
   auto let = [](const Ref<TYClickableObject>& button, bool canBePressed) {
-    auto area = button ? button->EventCollider() : Ref<Collider>();
-    if (area) canBePressed ? SwitchOn(*area) : SwitchOff(*area);
+    SwitchOnOrOff(button ? button->EventCollider() : nullptr, canBePressed);
   };
   let(click, !isanim);
   let(BackButton.GetTarget<TYClickableObject>(), !isanim);

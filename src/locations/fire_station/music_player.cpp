@@ -1,5 +1,6 @@
 #include "locations/fire_station/music_player.h"
 
+#include "core/optional_parts.h"
 #include "core/pick.h"
 #include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
@@ -23,25 +24,14 @@ static void ShowChild(const Ref<SceneObject>& parent, int place, bool isShown) {
 }
 
 void TYCFireStationMusicPlayer::Show() {
-  for (auto& speaker : speakers) {
-    auto frames = speaker.GetTarget<Extensions::TYEObjectAnimation>();
-    if (!frames) continue;
-    if (isOn) {
-      frames->PlayTheAnimation();
-    } else {
-      frames->StopAnimation();
-      frames->ResetAnimation();
-    }
-  }
+  for (auto& speaker : speakers) PlayOrRewind(speaker.GetTarget<Extensions::TYEObjectAnimation>(), isOn);
   ac.SetVolume(isOn ? 1 : 0);
   ac.KeepPlaying();
   for (int child : {0, 1}) {
     if (auto play = PlayButton.Target()) ShowChild(play->object, child, isOn == (child == 1));
     ShowChild(indicators, child, isOn == (child == 0));
   }
-  for (auto& notes : {particleInstantiate, particleInstantiate2}) {
-    if (notes) isOn ? notes->Play() : notes->Stop();
-  }
+  for (auto& notes : {particleInstantiate, particleInstantiate2}) PlayOrStop(notes, isOn);
   StopRoutine(equalizer);
   if (isOn) equalizer = StartRoutine(EqualizerAnimation());
   for (auto& bar : equalizerSprites) {

@@ -25,9 +25,7 @@ void TYCFireStationSpeakerSound::SetSpeaker(bool on) {
 
 void TYCFireStationSpeakerSound::Show() {
   if (RAnim.IsAssigned()) anim = RAnim.GetTarget<Extensions::TYEObjectAnimation>();
-  if (!anim || anim->isPlaying == isOn) return;
-  isOn ? anim->PlayTheAnimation() : anim->StopAnimation();
-  if (!isOn) anim->ResetAnimation();
+  if (anim && anim->isPlaying != isOn) PlayOrRewind(anim, isOn);
 }
 
 void TYCFireStationSpeakers::StartFlickering() {

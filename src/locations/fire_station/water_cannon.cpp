@@ -1,6 +1,7 @@
 #include "locations/fire_station/water_cannon.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/touch/clickable.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/pets/pet_controller.h"
@@ -21,7 +22,7 @@ void TYCFireStationWaterCannonLever::Switch(bool on) {
   StopRoutine(turning);
   turning = StartRoutine(TurnTo(lever, on ? 70 : 0, 0.1f));
   if (lightOn) lightOn->SetEnabled(on);
-  if (particleInstantiate) on ? particleInstantiate->Play() : particleInstantiate->Stop();
+  PlayOrStop(particleInstantiate, on);
   on ? ac.KeepPlaying() : ac.Stop();
   StopRoutine(std::exchange(spraying, {}));
   if (!waterLever) return;

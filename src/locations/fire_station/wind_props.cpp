@@ -1,6 +1,7 @@
 #include "locations/fire_station/wind_props.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/touch/clickable.h"
 
 namespace Tillory::Custom {
@@ -8,7 +9,7 @@ namespace Tillory::Custom {
 void TYCFireStationFan::Show() {
   StopAllRoutines();
   if (isOn) StartRoutine(Rotation());
-  if (particleInstantiate) isOn ? particleInstantiate->Play() : particleInstantiate->Stop();
+  PlayOrStop(particleInstantiate, isOn);
 }
 
 Routine TYCFireStationFan::Rotation() {

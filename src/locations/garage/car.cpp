@@ -2,7 +2,7 @@
 
 #include "core/listen_once.h"
 #include "core/rooms/camera_manager.h"
-#include "core/show_thing.h"
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/touch/reach.h"

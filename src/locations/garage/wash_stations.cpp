@@ -13,12 +13,6 @@
 
 namespace Tillory::Custom {
 
-static void PutToRest(const Ref<Extensions::TYEObjectAnimation>& animation) {
-  if (!animation) return;
-  animation->StopAnimation();
-  animation->ResetAnimation();
-}
-
 void CarWashStation::OnStarted() {
   home = LocalPosition();
   RestsHere(transform);
@@ -28,7 +22,7 @@ void CarWashStation::OnStarted() {
     ceilingDoorHome = parts.ceilingDoor->transform.LocalPosition();
     RestsHere(parts.ceilingDoor->transform);
   }
-  PutToRest(parts.floorDoor);
+  Rewind(parts.floorDoor);
 }
 
 void CarWashStation::MoveToPosition() { StartRoutine(ComeOut()); }
@@ -82,8 +76,8 @@ void TYCGarageCarWasherScrub::OnStarted() {
   midHome = mid->transform.LocalPosition();
   RestsHere(mid->transform);
   RestsHere(scruber->transform);
-  PutToRest(front);
-  PutToRest(back);
+  Rewind(front);
+  Rewind(back);
   CarWashStation::OnStarted();
 }
 
@@ -107,7 +101,7 @@ Routine TYCGarageCarWasherScrub::MidPart() {
 
 void TYCGarageCarWasherScrub::Work(bool begins) {
   for (auto& brush : {front, back}) {
-    if (brush) begins ? brush->PlayTheAnimation() : PutToRest(brush);
+    PlayOrRewind(brush, begins);
   }
   if (begins) return;
   ok = false;

@@ -45,9 +45,7 @@ void TYCGrandparentsToilet::HandleOnReceivedBrush(TYSocket& holder, TYDraggableO
 void TYCGrandparentsToilet::LetThingsIn() {
   bool isOpen = toiletLidAnimation->IsOpen();
   bool hasSitter = sittingSocket->Count() > 0, hasBrush = brushSocket->Count() > 0;
-  auto let = [](TYSocket& socket, bool in) {
-    if (auto collider = socket.Collider()) in ? SwitchOn(*collider) : SwitchOff(*collider);
-  };
+  auto let = [](TYSocket& socket, bool in) { SwitchOnOrOff(socket.Collider(), in); };
   let(*sittingSocket, isOpen && !hasBrush);
   let(*brushSocket, isOpen && !hasSitter);
   let(*trashSocket, isOpen && !hasSitter && !hasBrush);

@@ -1,6 +1,7 @@
 #include "locations/grandparents/boiler.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/touch/clickable.h"
 #include "engine/animation/animator.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
@@ -43,7 +44,7 @@ void TYCGrandparentsBoiler::Effects(bool isStart) {
   if (isFrozen && !isStart) iceAc.Play();
   if (mood == Mood::Normal) iceAc.Stop();
   isSteaming ? steamAc.KeepPlaying() : steamAc.Stop();
-  if (steam) isSteaming ? steam->Play() : steam->Stop();
+  PlayOrStop(steam, isSteaming);
   if (isFrozen)
     frost->Play("Freeze", isStart ? 1 : 0);
   else if (mood == Mood::Normal && !isStart)

@@ -10,7 +10,7 @@
 namespace Tillory::Custom::Grandparents {
 
 static void LetBeFound(const Ref<Collider>& area, bool canBe) {
-  if (area && area->IsEnabled() != canBe) canBe ? SwitchOn(*area) : SwitchOff(*area);
+  if (area && area->IsEnabled() != canBe) SwitchOnOrOff(area, canBe);
 }
 
 void TYCGrandparentsBushSeedling::OnStarted() {

@@ -49,7 +49,7 @@ bool TYCGrandparentsAutoBed::HasNoCharacters() const {
 }
 
 void TYCGrandparentsAutoBed::Lock(bool isMoving) {
-  if (leverCollider) isMoving ? SwitchOff(*leverCollider) : SwitchOn(*leverCollider);
+  SwitchOnOrOff(leverCollider, !isMoving);
   for (auto& half : {bedLeft, bedRight}) SetWithinReach(half->object, !isMoving && anim->IsOpen());
 }
 
@@ -95,8 +95,7 @@ void TYCGrandparentsRockingChair::HandleOnReceivedObject() {
 }
 
 void TYCGrandparentsRockingChair::HandleOnRemovedObject() {
-  anim->StopAnimation();
-  anim->ResetAnimation();
+  Rewind(anim);
   ac.Stop();
   FollowFrame();
 }

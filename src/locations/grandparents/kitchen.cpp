@@ -66,8 +66,7 @@ void TYCGrandparentsToaster::MoveLever(float way, float seconds) {
 }
 
 void TYCGrandparentsToaster::EnableDraggable(bool state) {
-  auto collider = breadSlice ? breadSlice->Physics()->DraggableCollider() : nullptr;
-  if (collider) state ? SwitchOn(*collider) : SwitchOff(*collider);
+  SwitchOnOrOff(breadSlice ? breadSlice->Physics()->DraggableCollider() : nullptr, state);
 }
 
 void TYCGrandparentsToaster::ChangeSprite(Sender sender, Vector2) {

@@ -40,12 +40,8 @@ void TYCGrandparentsSlidingDoors::OnPointerUp(Sender, Vector2) {
 }
 
 void TYCGrandparentsSlidingDoors::LetBeTapped(bool asOne, bool eachLeaf) {
-  auto let = [](const SceneObject& part, bool canBe) {
-    if (auto area = part.GetComponent<Collider>()) canBe ? SwitchOn(*area) : SwitchOff(*area);
-  };
-  let(object, asOne);
-  let(*leftDoor, eachLeaf);
-  let(*rightDoor, eachLeaf);
+  SwitchOnOrOff(GetComponent<Collider>(), asOne);
+  for (auto& leaf : {leftDoor, rightDoor}) SwitchOnOrOff(leaf->GetComponent<Collider>(), eachLeaf);
 }
 
 // ---- The ladder
@@ -56,7 +52,7 @@ void TYCGrandparentsLadder::OnStarted() {
 }
 
 void TYCGrandparentsLadder::LetClimb(bool isFree) {
-  if (auto foot = bottomSocket->Collider()) isFree ? SwitchOn(*foot) : SwitchOff(*foot);
+  SwitchOnOrOff(bottomSocket->Collider(), isFree);
   if (!isFree) return;
   topSocket->MoveAnimation = false;
   topSocket->AnimSpeed = 1;
@@ -122,7 +118,7 @@ void TYCGrandparentsSafe::Stand(bool isOpen) {
   auto portrait = portraitAnimation->GetComponent<SortingGroup>(), safe = safeAnimation->GetComponent<SortingGroup>();
   if (portrait && safe) safe->sortingOrder = portrait->sortingOrder + (isOpen ? 1 : -2);
   auto leaf = portraitAnimation->objects.empty() ? nullptr : portraitAnimation->objects.back();
-  if (auto area = leaf ? leaf->GetComponent<Collider>() : nullptr) isOpen ? SwitchOff(*area) : SwitchOn(*area);
+  if (auto area = leaf ? leaf->GetComponent<Collider>() : nullptr) SwitchOnOrOff(area, !isOpen);
   for (auto& shelf : safeAnimation->GetComponentsBelow<TYSocket>(true)) SetWithinReach(shelf->object, isOpen);
 }
 

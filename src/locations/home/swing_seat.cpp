@@ -35,9 +35,7 @@ void TYCHomeSwingSeat::MySocket_OnRemovedObject() {
 void TYCHomeSwingSeat::ReceiveCharacter(TYDraggableObject& toy) {
   if (character || !toy.Fill(character)) return;
   character->OnBecameVisible.Add(*this, &TYCHomeSwingSeat::HandleBecomeVisible);
-  for (auto& hand : {character->socketData.leftHand, character->socketData.rightHand}) {
-    if (hand) hand->DiscardAll();
-  }
+  for (auto& hand : character->socketData.Hands()) hand->DiscardAll();
   ShutHands();
 }
 
@@ -63,9 +61,7 @@ void TYCHomeSwingSeat::OnBeforeSave() {
 
 void TYCHomeSwingSeat::SetRoomInHands(int32_t items) {
   if (!character) return;
-  for (auto& hand : {character->socketData.leftHand, character->socketData.rightHand}) {
-    if (hand) hand->maxAcceptedItems = items;
-  }
+  for (auto& hand : character->socketData.Hands()) hand->maxAcceptedItems = items;
 }
 
 }

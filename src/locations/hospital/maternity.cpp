@@ -102,7 +102,7 @@ void TYCHospitalPregnant::SetLocked(bool isLocked) {
   auto door = nav.GetTarget<TYRoomNavigator>();
   for (auto& collider : {door ? door->EventCollider() : nullptr, babySocket ? babySocket->Collider() : nullptr,
                          mother ? mother->Physics()->DraggableCollider() : nullptr}) {
-    if (collider) isLocked ? SwitchOff(*collider) : SwitchOn(*collider);
+    SwitchOnOrOff(collider, !isLocked);
   }
   SetButton(!isLocked);
 }

@@ -41,7 +41,7 @@ Routine TYCHospitalMonitorMachine::OnStarted() {
 }
 
 static void Touchable(const TYDraggableObject& probe, bool isTouchable) {
-  for (auto& collider : probe.GetComponents<Collider>()) isTouchable ? SwitchOn(*collider) : SwitchOff(*collider);
+  for (auto& collider : probe.GetComponents<Collider>()) SwitchOnOrOff(collider, isTouchable);
 }
 
 // Only one is in use at a time: the others wait on the cart.

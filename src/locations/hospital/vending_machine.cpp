@@ -12,7 +12,7 @@
 namespace Tillory::Custom::Hospital {
 
 static void SetWorking(const Ref<TYClickableObject>& button, bool works) {
-  if (auto collider = button ? button->EventCollider() : nullptr) works ? SwitchOn(*collider) : SwitchOff(*collider);
+  SwitchOnOrOff(button ? button->EventCollider() : nullptr, works);
 }
 
 Routine TYCHospitalVendingMachine::OnStarted() {

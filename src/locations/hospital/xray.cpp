@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "core/show_thing.h"
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"

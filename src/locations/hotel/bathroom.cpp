@@ -59,7 +59,7 @@ void TYCToilet::SettleLid(bool isOpen) {
 }
 
 void TYCToilet::LockLid(bool isLocked) {
-  for (auto& collider : seatButton->GetComponents<Collider>()) isLocked ? SwitchOff(*collider) : SwitchOn(*collider);
+  for (auto& collider : seatButton->GetComponents<Collider>()) SwitchOnOrOff(collider, !isLocked);
 }
 
 // It may have been flushed away below the lid.

@@ -1,5 +1,6 @@
 #include "locations/hotel/coffee_machine.h"
 
+#include "core/optional_parts.h"
 #include "core/pool/constant_spawner.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
@@ -34,8 +35,8 @@ void TYCCoffeemachine::HandleClick() {
 void TYCCoffeemachine::SetPouring(bool pours) {
   startCoffee = pours;
   SetWithinReach(cupSocket->object, !pours);
-  if (auto box = GetComponent<Collider>()) pours ? SwitchOff(*box) : SwitchOn(*box);
-  if (ps) pours ? ps->Play() : ps->Stop();
+  SwitchOnOrOff(GetComponent<Collider>(), !pours);
+  PlayOrStop(ps, pours);
 }
 
 Routine TYCCoffeemachine::YMakeCoffee(float delay, Ref<TYEFoodItem> coffee) {

@@ -38,9 +38,6 @@ void TYCCloseOtherDoor::HandleClick() {
   anim2->index == last ? anim2->PlayAnimation() : SnapShut();
 }
 
-void TYCCloseOtherDoor::SnapShut() {
-  anim2->StopAnimation();
-  anim2->ResetAnimation();
-}
+void TYCCloseOtherDoor::SnapShut() { Rewind(anim2); }
 
 }

@@ -18,7 +18,7 @@ static void SetHidden(TYDraggableObject& toy, bool isHidden) {
 }
 
 static void SetCovered(TYSocket& dish, const TYDraggableObject& lid, bool isCovered) {
-  if (auto opening = dish.Collider()) isCovered ? SwitchOff(*opening) : SwitchOn(*opening);
+  SwitchOnOrOff(dish.Collider(), !isCovered);
   for (auto& toy : dish.Toys()) {
     if (toy != lid) SetHidden(*toy, isCovered);
   }

@@ -9,8 +9,7 @@ namespace Tillory::Custom {
 void TYCHotelAlarmSound::Show() {
   auto film = GetComponent<TYEObjectAnimation>();
   if (!Needs(film, "its pictures")) return;
-  film->StopAnimation();
-  film->ResetAnimation();
+  Rewind(film);
   if (isOn) film->PlayTheAnimation();
 }
 

@@ -1,5 +1,6 @@
 #include "locations/mall/background_particle.h"
 
+#include "core/optional_parts.h"
 #include "core/rooms/camera_manager.h"
 #include "engine/effects/particle_system.h"
 
@@ -21,7 +22,7 @@ Routine TYCMallBackgroundParticle::VaryRate() {
 }
 
 void TYCMallBackgroundParticle::HandleRoomChanged(TYGeneralGameManager::RoomInformations& entered) {
-  if (ps) entered.RoomName == room.RoomName ? ps->Play() : ps->Stop();
+  PlayOrStop(ps, entered.RoomName == room.RoomName);
 }
 
 }

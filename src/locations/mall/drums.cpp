@@ -1,6 +1,7 @@
 #include "locations/mall/drums.h"
 
 #include "core/listen_once.h"
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
@@ -65,7 +66,7 @@ void TYCMallDrums::SetDrums(bool value) {
   }
   if (soundManager && value) soundManager->Play(0);
   if (soundManager && !value) soundManager->Stop(0);
-  if (ps) value ? ps->Play() : ps->Stop();
+  PlayOrStop(ps, value);
 }
 
 }

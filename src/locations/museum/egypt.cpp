@@ -66,8 +66,7 @@ void TYCMuseumMummySkeletonController::HandleReached() {
 }
 
 void TYCMuseumMummySkeletonController::HandleOnClose() {
-  skeletonOrMummy->StopAnimation();
-  skeletonOrMummy->ResetAnimation();
+  Rewind(skeletonOrMummy);
   skeletonOrMummy->StopAnimation();
 }
 

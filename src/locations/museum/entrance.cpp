@@ -1,6 +1,7 @@
 #include "locations/museum/entrance.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/pick.h"
 #include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"
@@ -64,7 +65,7 @@ void TYCMuseumChandelier::OnStarted() {
 }
 
 void TYCMuseumChandelier::Show() {
-  for (auto& flame : GetComponentsBelow<ParticleSystem>()) isOn ? flame->Play() : flame->Stop();
+  for (auto& flame : GetComponentsBelow<ParticleSystem>()) PlayOrStop(flame, isOn);
 }
 
 // ---- The taxi

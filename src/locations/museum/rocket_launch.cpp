@@ -34,10 +34,7 @@ void TYCMuseumLaunchButton::OnPointerDown(Sender, Vector2) {
 
 void TYCMuseumLaunchButton::StopEverything() {
   ac.Stop();
-  if (auto panel = ControlPanel()) {
-    panel->StopAnimation();
-    panel->ResetAnimation();  // or the rocket would stay askew
-  }
+  Rewind(ControlPanel());  // or the rocket would stay askew
   if (auto countDown = CountDown()) {
     countDown->StopAnimation();
     countDown->SetActive(false);

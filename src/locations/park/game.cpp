@@ -3,7 +3,7 @@
 #include "core/listen_once.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
-#include "core/show_thing.h"
+#include "core/optional_parts.h"
 #include "core/sound/sound_manager.h"
 #include "core/touch/clickable.h"
 #include "engine/sound/audio_source.h"

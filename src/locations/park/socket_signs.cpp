@@ -50,7 +50,7 @@ void TYCFrosk1OnSpriteSetSocket::OnStarted() {
 void TYCFrosk1OnSpriteSetSocket::HandleSprite(Sender sprite) {
   if (!socket) return;
   bool isShut = sprite.As<Sprite>() == spriteToDisable;
-  for (auto& collider : socket->GetComponents<Collider>()) isShut ? SwitchOff(*collider) : SwitchOn(*collider);
+  for (auto& collider : socket->GetComponents<Collider>()) SwitchOnOrOff(collider, !isShut);
   if (isShut) socket->DiscardAll();
 }
 

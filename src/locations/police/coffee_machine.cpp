@@ -61,7 +61,7 @@ Routine TYCPoliceCoffeeMachine::StartMachine() {
 void TYCPoliceCoffeeMachine::SetPouring(bool value) {
   isPouring = value;
   SetWithinReach(socketMachine->object, !value);
-  for (auto& collider : clickSpawner->GetComponents<BoxCollider>()) value ? SwitchOff(*collider) : SwitchOn(*collider);
+  for (auto& collider : clickSpawner->GetComponents<BoxCollider>()) SwitchOnOrOff(collider, !value);
 }
 
 void TYCPoliceCoffeeMachine::SocketMachine_OnRemovedObject() {

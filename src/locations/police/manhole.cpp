@@ -3,7 +3,7 @@
 #include "core/motions.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
-#include "core/show_thing.h"
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/touch/reach.h"

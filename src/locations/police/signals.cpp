@@ -11,13 +11,6 @@
 
 namespace Tillory::Custom::Police {
 
-// To its first frame, and silent there.
-template <class Animation>
-static void PutToRest(Animation& animation) {
-  animation.StopAnimation();
-  animation.ResetAnimation();
-}
-
 // ---- TYCPoliceAlarmFirstFloor
 
 void TYCPoliceAlarmFirstFloor::OnPointerDown(Sender, Vector2) {
@@ -69,7 +62,7 @@ void TYCPoliceAlarm::Switch(bool isOn) {
   for (int i = 0; i < std::ssize(alarms); ++i) {
     if (!alarms[i]) continue;
     if (i < lamps && !isOn)
-      PutToRest(*alarms[i]);
+      Rewind(alarms[i]);
     else if (i < lamps || alarms[i]->IsOpen() != isOn)
       alarms[i]->PlayTheAnimation();
   }
@@ -84,13 +77,13 @@ void PoliceSignal::OnStarted() {
 void PoliceSignal::OnPointerDown(Sender, Vector2) {
   if (!anim) return;
   if (anim->isPlaying) return Rest();
-  PutToRest(*anim);
+  Rewind(anim);
   anim->PlayTheAnimation();
   Sound().Play();
 }
 
 void PoliceSignal::Rest() {
-  PutToRest(*anim);
+  Rewind(anim);
   Sound().Stop();
 }
 
@@ -101,7 +94,7 @@ void TYCPoliceBoardLight::OnStarted() {
   for (auto& place : {GetComponentBelow<TYSocket>(), socketBoard.GetTarget<TYSocket>()}) {
     if (Needs(place, "a place")) place->OnDraggableEnterOverMe.Add(*this, &TYCPoliceBoardLight::DraggableEnter);
   }
-  PutToRest(*anim);
+  Rewind(anim);
 }
 
 void TYCPoliceBoardLight::DraggableEnter() {

@@ -1,6 +1,7 @@
 #include "locations/preschool/watering_wheel.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/start/game_manager.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/behaviours/sounds/sound_player.h"
@@ -39,10 +40,8 @@ void TYCPreschoolWaterSeeds::LetWaterRun() {
   StopRoutine(growRoutine);
   if (!Needs(seedAreaR, "seedAreaR")) return;
   SceneObject& bed = *seedAreaR.Target();
-  for (Transform* part : bed.transform.Children()) {
-    auto water = part->GetComponent<Extensions::TYEInstantiateParticleSystem>();
-    if (water) watering ? water->Play() : water->Stop();
-  }
+  for (Transform* part : bed.transform.Children())
+    PlayOrStop(part->GetComponent<Extensions::TYEInstantiateParticleSystem>(), watering);
   if (auto rush = bed.GetComponent<TYCMallSoundManager>()) watering ? void(rush->Play(0)) : rush->Stop(0);
   if (watering) growRoutine = StartRoutine(GrowRoutine());
 }

@@ -1,6 +1,7 @@
 #include "locations/school/alchemy_machine.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
@@ -43,7 +44,7 @@ void TYCSchoolAlchemyMachine::Fire_OnPointerDown() {
   auto flame = Flame();
   if (!flame) return;
   bool isLit = !IsLit();
-  isLit ? flame->Play() : flame->Stop();
+  PlayOrStop(flame, isLit);
   isLit ? _audioController.Play() : _audioController.Stop();
   if (auto picture = fire.found->GetComponent<SpriteRenderer>()) picture->sprite = isLit ? fireOn : fireOff;
   if (!isLit) return StopReaction();

@@ -35,10 +35,7 @@ static void StartPictures(TYDraggableObject& part) {
 }
 
 static void StopPictures(TYDraggableObject& part) {
-  auto pictures = part.GetComponentBelow<TYEObjectAnimation>(true);
-  if (!pictures) return;
-  pictures->StopAnimation();
-  pictures->ResetAnimation();
+  Rewind(part.GetComponentBelow<TYEObjectAnimation>(true));
 }
 
 void TYCSchoolRobotMechanism::OnStarted() {

@@ -53,10 +53,7 @@ void TYCSchoolBirdSing::OnPointerDown(Sender, Vector2) {
 void TYCSchoolBirdSing::StopAnim() {
   CancelCalls();
   if (auto collider = Clickable()->EventCollider()) SwitchOn(*collider);
-  if (auto pictures = GetComponent<Extensions::TYEObjectAnimation>()) {
-    pictures->StopAnimation();
-    pictures->ResetAnimation();
-  }
+  Rewind(GetComponent<Extensions::TYEObjectAnimation>());
   audContr.Stop();
   particle->Stop();
 }

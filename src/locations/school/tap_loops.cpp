@@ -1,6 +1,7 @@
 #include "locations/school/tap_loops.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/rest.h"
 #include "core/touch/tap_block.h"
 #include "engine/physics/collider.h"
@@ -10,7 +11,7 @@ namespace Tillory::Custom {
 
 void TYCSchoolHandDryer::Show() {
   auto air = GetComponentBelow<Extensions::TYEInstantiateParticleSystem>();
-  if (Needs(air, "its effect")) isOn ? air->Play() : air->Stop();
+  if (Needs(air, "its effect")) PlayOrStop(air, isOn);
 }
 
 // ---- Metronome

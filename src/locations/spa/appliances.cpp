@@ -1,7 +1,9 @@
 #include "locations/spa/appliances.h"
 
 #include "core/listen_once.h"
+#include "core/lower_case.h"
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/sockets/sensitive_target.h"
 #include "core/sockets/socket.h"
 #include "core/touch/tap_block.h"
@@ -25,7 +27,7 @@ using Extensions::TYEInstantiateParticleSystem;
 // ---- TYCSpaFan
 
 void TYCSpaFan::Show() {
-  if (auto wind = GetComponentBelow<TYEInstantiateParticleSystem>()) isOn ? wind->Play() : wind->Stop();
+  PlayOrStop(GetComponentBelow<TYEInstantiateParticleSystem>(), isOn);
   StopRoutine(spinning);
   transform.SetLocalAngle(0);
   if (isOn) spinning = StartRoutine(Spin());
@@ -47,7 +49,7 @@ void TYCSpaAirConditioner::OnStarted() {
 
 void TYCSpaAirConditioner::Blow(bool blows) {
   blows ? sound.KeepPlaying() : sound.Stop();
-  if (auto air = GetComponentBelow<TYEInstantiateParticleSystem>()) blows ? air->Play() : air->Stop();
+  PlayOrStop(GetComponentBelow<TYEInstantiateParticleSystem>(), blows);
 }
 
 // ---- TYCSpaRadio
@@ -56,7 +58,7 @@ void TYCSpaRadio::Show() {
   sound.SetVolume(isOn ? 1.f : 0.f);
   sound.KeepPlaying();
   PlaysMusic(*this, isOn);
-  if (part) isOn ? part->Play() : part->Stop();
+  PlayOrStop(part, isOn);
 }
 
 // ---- TYCSpaSmoothieMaker
@@ -122,10 +124,7 @@ void TYCSpaSmoothieMaker::ResetAndEnableColliders() {
   for (auto& anim : anims) {
     auto splashing = anim.Target();
     if (!splashing) continue;
-    if (auto frames = splashing->GetComponent<Extensions::TYEObjectAnimation>()) {
-      frames->StopAnimation();
-      frames->ResetAnimation();
-    }
+    Rewind(splashing->GetComponent<Extensions::TYEObjectAnimation>());
     splashing->SetActive(false);
   }
   if (auto jug = socket->FirstToy()) SwitchOn(*jug->Physics()->DraggableCollider());
@@ -190,10 +189,8 @@ void TYCSpaFlowersColliders::OnStarted() {
 }
 
 void TYCSpaFlowersColliders::HandleContact(Sender, const Contact& contact) {
-  std::string name = contact.otherObject ? contact.otherObject->name : "";
-  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
-  if (name.find("flowerpiecetemplate") != std::string::npos) return;
-  auto toy = contact.otherObject ? contact.otherObject->GetComponent<TYDraggableObject>() : nullptr;
+  if (!contact.otherObject || HasWord(contact.otherObject->name, "flowerpiecetemplate")) return;
+  auto toy = contact.otherObject->GetComponent<TYDraggableObject>();
   if (!toy || !toy->Physics() || !toy->Physics()->SupportCollider()) return;
   drag = toy;
   SwitchOffFor(*toy->Physics()->SupportCollider(), 0.2f);

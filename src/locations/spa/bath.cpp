@@ -1,7 +1,8 @@
 #include "locations/spa/bath.h"
 
+#include "core/lower_case.h"
 #include "core/motions.h"
-#include "core/show_thing.h"
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
@@ -42,7 +43,7 @@ void TYCSpaJacuzzi::OnPointerDown(Sender sender, Vector2 position) {
 }
 
 void TYCSpaJacuzzi::Show() {
-  if (part) isOn ? part->Play() : part->Stop();
+  PlayOrStop(part, isOn);
   ShowThing(buttonOnOn, isOn);
   ShowThing(buttonOnOff, !isOn);
   ShowThing(buttonOffOn, !isOn);
@@ -89,10 +90,8 @@ void TYCSpaJacuzziColor::AnimEndReached() {
                                                           {"green", Color{191 / 255.f, 221 / 255.f, 160 / 255.f, 1}},
                                                           {"yellow", Color{255 / 255.f, 228 / 255.f, 147 / 255.f, 1}},
                                                           {"red", Color{240 / 255.f, 143 / 255.f, 164 / 255.f, 1}}};
-  std::string name = drag->object.name;
-  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
   for (auto& [word, colour] : colours) {
-    if (name.find(word) == std::string::npos) continue;
+    if (!HasWord(drag->object.name, word)) continue;
     ChangeColor(colour);
     break;
   }
@@ -110,8 +109,7 @@ void TYCSpaJacuzziColor::Release(float cooldown) {
   auto bomb = std::exchange(drag, nullptr);
   if (auto frames = bomb->GetComponentBelow<Extensions::TYEObjectAnimation>()) {
     frames->onEndAnimReached.Remove(*this, &TYCSpaJacuzziColor::AnimEndReached);
-    frames->StopAnimation();
-    frames->ResetAnimation();
+    Rewind(frames);
   }
   bomb->lockPosition = false;
   bomb->OnPointerUp.Remove(*this, &TYCSpaJacuzziColor::Drag_OnPointerUp);
@@ -197,7 +195,7 @@ void TYCSpaShower::OnStarted() {
 }
 
 void TYCSpaShower::Show() {
-  isOn ? particle->Play() : particle->Stop();
+  PlayOrStop(particle, isOn);
   if (auto rain = particle->GetComponent<TYCHomeSoundController>()) rain->HandleSound(isOn);
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/listen_once.h"
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
@@ -15,7 +16,7 @@
 namespace Tillory::Custom {
 
 static void Play(const RComponent& effect, bool plays) {
-  if (auto found = effect.GetTarget<Extensions::TYEInstantiateParticleSystem>()) plays ? found->Play() : found->Stop();
+  PlayOrStop(effect.GetTarget<Extensions::TYEInstantiateParticleSystem>(), plays);
 }
 
 // ---- RunsWithSomebody
@@ -51,10 +52,7 @@ Routine TYCSpaChestMachine::Lift() {
 }
 
 void TYCSpaChestMachine::Rest() {
-  if (auto frames = anim.GetTarget<Extensions::TYEObjectAnimation>()) {
-    frames->StopAnimation();
-    frames->ResetAnimation();
-  }
+  Rewind(anim.GetTarget<Extensions::TYEObjectAnimation>());
   sound.Stop();
   Play(part, false);
   StopRoutine(lifting);

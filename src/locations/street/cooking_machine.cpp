@@ -1,5 +1,6 @@
 #include "locations/street/cooking_machine.h"
 
+#include "core/lower_case.h"
 #include "core/pool/click_spawner.h"
 #include "core/reports/logging.h"
 #include "core/sockets/coming_and_going.h"
@@ -11,7 +12,6 @@
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/food/food_item.h"
-#include "locations/street/small_props.h"
 #include "save/sharing.h"
 
 namespace Tillory::Custom::Street {
@@ -52,7 +52,7 @@ void TYCStreetFoodieFood::SetLamps(bool lit) {
 
 void TYCStreetFoodieFood::TakeKindOf(const TYDraggableObject& plate) {
   static constexpr std::string_view kinds[] = {"dimsum", "ramen", "dish_15"};
-  auto kind = std::ranges::find_if(kinds, [&](auto& name) { return IsNamed(plate, name); });
+  auto kind = std::ranges::find_if(kinds, [&](auto& name) { return HasWord(plate.object.name, name); });
   selectedType = kind == std::end(kinds) ? -1 : static_cast<int>(kind - kinds);
   selected = 0;
 }

@@ -1,12 +1,12 @@
 #include "locations/street/counters.h"
 
+#include "core/lower_case.h"
 #include "core/pool/click_spawner.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/touch/reach.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
-#include "locations/street/small_props.h"
 
 namespace Tillory::Custom::Street {
 
@@ -61,8 +61,8 @@ void TYCStreetBowlSocketRespawner::CheckBowlsInSocket() {
 }
 
 void TYCStreetBowlSocketRespawner::Refill(TYDraggableObject& dish) {
-  bool isPlate = IsNamed(dish, "plate");
-  if (!isPlate && !IsNamed(dish, "bowl")) return;
+  bool isPlate = HasWord(dish.object.name, "plate");
+  if (!isPlate && !HasWord(dish.object.name, "bowl")) return;
   auto& spawner = *(isPlate ? plateFoodSpawner : bowlFoodSpawner);
   auto hollow = dish.GetComponentBelow<TYSocket>();
   if (!hollow || hollow->FirstToy() || spawner.PoolChildrens().empty()) return;

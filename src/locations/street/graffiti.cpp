@@ -1,5 +1,6 @@
 #include "locations/street/graffiti.h"
 
+#include "core/lower_case.h"
 #include "core/reports/logging.h"
 #include "core/sockets/hovering.h"
 #include "core/touch/clickable.h"
@@ -10,13 +11,12 @@
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/behaviours/sockets/data_holder.h"
-#include "locations/street/small_props.h"
 
 namespace Tillory::Custom::Street {
 
 static const Color32 clearPixel{0, 0, 0, 0};
 
-static bool IsSprayCan(const TYDraggableObject& toy) { return IsNamed(toy, "graffitispray"); }
+static bool IsSprayCan(const TYDraggableObject& toy) { return HasWord(toy.object.name, "graffitispray"); }
 
 // ---- The wall
 

@@ -1,6 +1,7 @@
 #include "locations/street/library.h"
 
 #include "core/listen_once.h"
+#include "core/lower_case.h"
 #include "core/motions.h"
 #include "core/pick.h"
 #include "core/rest.h"
@@ -13,7 +14,6 @@
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/behaviours/sockets/data_holder.h"
 #include "extensions/characters/character_controller.h"
-#include "locations/street/small_props.h"
 
 namespace Tillory::Custom::Street {
 
@@ -89,12 +89,12 @@ void TYCStreetBookChangePoster::OnReceivedObject(TYSocket&, TYDraggableObject& r
   if (!accSocket) return;
   ListenOnce(accSocket->OnReceivedObject, *this, &TYCStreetBookChangePoster::LeftReceive);
   auto worn = accSocket->Toys();
-  auto book = std::ranges::find_if(worn, [](auto& toy) { return IsNamed(*toy, "magicbook"); });
+  auto book = std::ranges::find_if(worn, [](auto& toy) { return HasWord(toy->object.name, "magicbook"); });
   if (book != worn.end()) CheckBook(**book);
 }
 
 void TYCStreetBookChangePoster::LeftReceive(Sender, TYDraggableObject& book) {
-  if (IsNamed(book, "magicbook")) CheckBook(book);
+  if (HasWord(book.object.name, "magicbook")) CheckBook(book);
 }
 
 void TYCStreetBookChangePoster::CheckBook(TYDraggableObject& book) {
@@ -123,14 +123,14 @@ static void ShowAsHeld(TYDraggableObject& card, bool isHeld) {
 }
 
 void TYCStreetCardHolder::OnBeforeReceivedObject(TYSocket& socket, TYDraggableObject& card) {
-  if (IsNamed(card, "library"))
+  if (HasWord(card.object.name, "library"))
     ShowAsHeld(card, true);
   else
     socket.RemoveOnBeforeRecieveObject(card);
 }
 
 void TYCStreetCardHolder::OnRemovedObject(TYSocket&, TYDraggableObject& card) {
-  if (IsNamed(card, "library")) ShowAsHeld(card, false);
+  if (HasWord(card.object.name, "library")) ShowAsHeld(card, false);
 }
 
 void TYCStreetCardReader::OnStarted() {
@@ -141,7 +141,7 @@ void TYCStreetCardReader::OnStarted() {
 
 void TYCStreetCardReader::OnDraggableEnterOverMe(TYSocket&, TYDraggableObject& card, Vector2) {
   if (inst) inst->Play();
-  LightLamp(IsNamed(card, "library card"));
+  LightLamp(HasWord(card.object.name, "library card"));
 }
 
 void TYCStreetCardReader::LightLamp(bool green) {

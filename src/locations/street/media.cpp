@@ -1,5 +1,6 @@
 #include "locations/street/media.h"
 
+#include "core/optional_parts.h"
 #include "core/pick.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
@@ -68,9 +69,7 @@ void TYCStreetSpeakers::Show() {
   for (auto* speaker : {&ac1, &ac2}) {
     if (*speaker) isHeard ? (*speaker)->KeepPlaying() : (*speaker)->Stop();
   }
-  for (auto& inst : insts) {
-    if (inst) isHeard ? inst->Play() : inst->Stop();
-  }
+  for (auto& inst : insts) PlayOrStop(inst, isHeard);
 }
 
 // ---- The televisions

@@ -1,6 +1,7 @@
 #include "locations/street/ovens.h"
 
 #include "core/listen_once.h"
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/toys/draggable.h"
@@ -16,7 +17,7 @@ void TYCStreetKitchenOven::Show(int step) {
   isOn = step != idle;
   if (glowLight.Target()) glowLight.Target()->SetActive(isOn);
   TurnDial(*timerSR, timerSprites, step);
-  if (inst) isOn ? inst->Play() : inst->Stop();
+  PlayOrStop(inst, isOn);
 }
 
 void TYCStreetKitchenOven::Finish() {

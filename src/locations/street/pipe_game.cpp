@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/reports/analytics.h"
 #include "core/rooms/camera_manager.h"
 #include "engine/services/preferences.h"
@@ -32,7 +33,7 @@ void TYCStreetPipeLeak::StopParticles() {
 }
 
 void TYCStreetPipeLeak::Show(bool isDripping) {
-  isDripping ? inst->Play() : inst->Stop();
+  PlayOrStop(inst, isDripping);
   crack->SetActive(isDripping);
   plaster->SetActive(!isDripping);
 }

@@ -1,5 +1,6 @@
 #include "locations/street/restaurant_props.h"
 
+#include "core/lower_case.h"
 #include "core/motions.h"
 #include "core/rest.h"
 #include "core/sockets/socket.h"
@@ -11,7 +12,6 @@
 #include "engine/time/tween.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/food/water_filler.h"
-#include "locations/street/small_props.h"
 
 namespace Tillory::Custom::Street {
 
@@ -54,7 +54,7 @@ Routine TYCStreetRestaurantGlass::Reset(float seconds) {
 
 void TYCStreetRestaurantGlass::Show(bool isWhole) {
   window->SetEnabled(isWhole);
-  if (auto coll = window->GetComponent<BoxCollider>()) isWhole ? SwitchOn(*coll) : SwitchOff(*coll);
+  SwitchOnOrOff(window->GetComponent<BoxCollider>(), isWhole);
   for (auto& socket : {socket1, socket2}) {
     if (socket) SetWithinReach(socket->object, !isWhole);
   }
@@ -93,7 +93,7 @@ void TYCStreetNoodleSoupSign::Clicked() {
 void TYCStreetGong::OnStarted() { RestsHere(transform); }
 
 void TYCStreetGong::OnDraggableEnterOverMe(TYSocket&, TYDraggableObject& toy, Vector2) {
-  if (draggable || !IsNamed(toy, "mallet")) return;
+  if (draggable || !HasWord(toy.object.name, "mallet")) return;
   draggable = toy;
   // From where it strikes, its peg may sense it in place of the gong: so the mallet itself tells of the finger.
   toy.OnPointerDrag.Add(*this, &TYCStreetGong::DraggableDrag);

@@ -1,5 +1,6 @@
 #include "locations/street/skating.h"
 
+#include "core/lower_case.h"
 #include "core/motions.h"
 #include "core/pick.h"
 #include "core/rest.h"
@@ -11,7 +12,6 @@
 #include "engine/physics/collider.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/props/skateboard.h"
-#include "locations/street/small_props.h"
 
 namespace Tillory::Custom::Street {
 
@@ -30,7 +30,7 @@ void TYCStreetRamp::OnStarted() {
 
 void TYCStreetRamp::OnTriggerBegan(Collider& other) {
   auto board = other.Body() ? other.Body()->GetComponent<TYDraggableObject>() : nullptr;
-  if (!socket || !board || !IsNamed(*board, "skateboard")) return;
+  if (!socket || !board || !HasWord(board->object.name, "skateboard")) return;
   if (justLeft.IsOn() || board->IsMoving() || board->HoldingSocket()) return;
   Vector2 edge = board->WorldPosition();
   if (!socket->Receive(board)) return;

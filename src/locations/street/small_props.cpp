@@ -1,5 +1,6 @@
 #include "locations/street/small_props.h"
 
+#include "core/lower_case.h"
 #include "core/pick.h"
 #include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"
@@ -13,12 +14,6 @@
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
 namespace Tillory::Custom::Street {
-
-bool IsNamed(const TYDraggableObject& toy, std::string_view part) {
-  std::string name = toy.object.name;
-  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
-  return name.find(part) != std::string::npos;
-}
 
 void TYCStreetToiletLock::Show() {
   clickableToDeac->SetEnabled(!isLocked);
@@ -67,7 +62,7 @@ void TYCStreetRecalculateZ::OnRemovedObject(TYSocket&, TYDraggableObject& toy) {
 void TYCStreetNameSensitiveSocket::OnStarted() { Guard(GetComponent<TYSocket>()); }
 
 bool TYCStreetNameSensitiveSocket::IgnoreThis(TYDraggableObject& toy, Vector2) {
-  return std::ranges::none_of(names, [&](auto& part) { return IsNamed(toy, part); });
+  return !HasWord(toy.object.name, names);
 }
 
 void TYCStreetGetInactiveWith::OnStarted() {

@@ -13,9 +13,6 @@ class TYClickableObject;
 
 namespace Tillory::Custom::Street {
 
-// Whether a part of its name is this one, in small letters.
-bool IsNamed(const TYDraggableObject& toy, std::string_view part);
-
 // The bolt beside a toilet's door: while it is shot, the door can't be tapped, and a lamp says so.
 class TYCStreetToiletLock : public Extensions::TapSwitch {
  public:

@@ -1,5 +1,7 @@
 #include "locations/street/washing_machine.h"
 
+#include "core/lower_case.h"
+#include "core/optional_parts.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "engine/time/tween.h"
@@ -7,7 +9,6 @@
 #include "extensions/characters/wearables/wig.h"
 #include "extensions/food/cup.h"
 #include "extensions/stacking/stackable.h"
-#include "locations/street/small_props.h"
 
 namespace Tillory::Custom::Street {
 
@@ -20,13 +21,14 @@ void TYCStreetWashingMachine::OnStarted() {
 
 // ---- The drum
 
-static bool IsPlate(const TYDraggableObject& toy) { return IsNamed(toy, "plate") || IsNamed(toy, "dish"); }
+static bool IsPlate(const TYDraggableObject& toy) {
+  return HasWord(toy.object.name, "plate") || HasWord(toy.object.name, "dish");
+}
 
 void TYCStreetWashingMachine::BeforeReceive(TYSocket& sender, TYDraggableObject& toy) {
   auto pile = toy.GetComponent<Extensions::TYEStackable>();
   bool isPile = IsPlate(toy) && pile && !pile->stack.empty();
-  if (isPile || std::ranges::none_of(allowedNames, [&](auto& part) { return IsNamed(toy, part); }))
-    sender.RemoveOnBeforeRecieveObject(toy);
+  if (isPile || !HasWord(toy.object.name, allowedNames)) sender.RemoveOnBeforeRecieveObject(toy);
 }
 
 // A plate stands on its edge, with nothing on it.
@@ -56,7 +58,7 @@ void TYCStreetWashingMachine::Show(int step) {
   if (isOn && wasOn) return;
   onLight->SetActive(isOn);
   offLight->SetActive(!isOn);
-  if (inst) isOn ? inst->Play() : inst->Stop();
+  PlayOrStop(inst, isOn);
   Tween::Stop(socket->object);
   socket->SetLocalRotation(0);
   if (!isOn) return;

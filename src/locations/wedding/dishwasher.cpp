@@ -1,6 +1,7 @@
 #include "locations/wedding/dishwasher.h"
 
 #include "core/lower_case.h"
+#include "core/optional_parts.h"
 #include "core/touch/clickable.h"
 #include "core/touch/reach.h"
 #include "core/toys/draggable.h"
@@ -41,10 +42,9 @@ void TYCDishWasher::HandleClosed() {
 // ---- The rack
 
 void TYCDishWasher::HandleBeforeReceive(TYSocket& rack, TYDraggableObject& dish) {
-  std::string name = ToLower(dish.object.name);
   auto pile = dish.GetComponent<Extensions::TYEStackable>();
-  bool isDish = std::ranges::any_of(allowedNames, [&](auto& part) { return name.find(part) != std::string::npos; });
-  if (!isDish || (pile && !pile->stack.empty())) return rack.RemoveOnBeforeRecieveObject(dish);
+  if (!HasWord(dish.object.name, allowedNames) || (pile && !pile->stack.empty()))
+    return rack.RemoveOnBeforeRecieveObject(dish);
 
   // Only plates keep their food.
   for (auto& hollow : dish.GetComponentsBelow<TYSocket>()) {
@@ -70,7 +70,7 @@ void TYCDishWasher::Show(int step) {
   onLight->SetActive(isRunning);
   offLight->SetActive(!isRunning);
   if (step == 0) PlaySound(beepSound);  // and not when it goes on after a save
-  if (bubbleParticles) isRunning ? bubbleParticles->Play() : bubbleParticles->Stop();
+  PlayOrStop(bubbleParticles, isRunning);
 }
 
 Routine TYCDishWasher::Work() {

@@ -1,6 +1,7 @@
 #include "locations/wedding/tapped_props.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/rest.h"
 #include "engine/animation/animator.h"
 #include "engine/physics/body.h"
@@ -50,9 +51,7 @@ Routine TYCWeddingBell::DoThings() {
 
 // ---- The candle
 
-void TYCWeddingPlayPSOnClick::Show() {
-  if (particle) isLit ? particle->Play() : particle->Stop();
-}
+void TYCWeddingPlayPSOnClick::Show() { PlayOrStop(particle, isLit); }
 
 void TYCWeddingPlayPSOnClick::Switched() { PlaySound(isLit ? onSound : offSound, {.is3D = true, .target = transform}); }
 

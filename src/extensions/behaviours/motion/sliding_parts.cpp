@@ -22,9 +22,7 @@ void SlidingParts::AddContents(const Ref<SceneObject>& place) { contents.push_ba
 void SlidingParts::AddParked(const Ref<SceneObject>& place, float height) { parked.emplace_back(place, height); }
 
 void SlidingParts::Open(bool isOpen) {
-  for (auto& collider : behind) {
-    if (collider) isOpen ? SwitchOn(*collider) : SwitchOff(*collider);
-  }
+  for (auto& collider : behind) SwitchOnOrOff(collider, isOpen);
   for (auto& place : contents) {
     if (place) SetWithinReach(*place, isOpen);
   }

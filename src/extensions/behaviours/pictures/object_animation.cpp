@@ -26,6 +26,17 @@ void TYEObjectAnimation::StopAnimation(bool doTwins) { FrameSteps::Stop(*this, d
 void TYEObjectAnimation::ResetAnimation(bool doTwins) { FrameSteps::Reset(*this, doTwins); }
 Ref<TYEObjectAnimation> TYEObjectAnimation::GetTwin(int place) const { return FrameSteps::Twin(*this, place); }
 
+void Rewind(const Ref<TYEObjectAnimation>& frames) {
+  if (!frames) return;
+  frames->StopAnimation();
+  frames->ResetAnimation();
+}
+
+void PlayOrRewind(const Ref<TYEObjectAnimation>& frames, bool plays) {
+  if (!plays) return Rewind(frames);
+  if (frames) frames->PlayTheAnimation();
+}
+
 void TYESpriteAnimation::OnStarted() {
   if (playFromStart) PlayAnimation();
 }

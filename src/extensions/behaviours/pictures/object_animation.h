@@ -43,6 +43,10 @@ class TYEObjectAnimation : public TYBehaviour {
   bool isTellingOfEnd = false;
 };
 
+// There may be none.
+void Rewind(const Ref<TYEObjectAnimation>& frames);  // they stop, and show the first one
+void PlayOrRewind(const Ref<TYEObjectAnimation>& frames, bool plays);
+
 // Shows one picture after the other in a single renderer: a wheel, a fish. After a restart it begins anew.
 class TYESpriteAnimation : public TYBehaviour {
  public:

@@ -1,5 +1,6 @@
 #include "extensions/behaviours/pictures/particle_triggers.h"
 
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
@@ -98,9 +99,7 @@ void TYCOnClickParticleSystemLoop::HandleRoomChanged(TYGeneralGameManager::RoomI
 
 bool EffectAtSockets::IsListed(const TYSocket& socket) const { return std::ranges::count(mySockets, socket.socketTag); }
 
-void EffectAtSockets::SwitchEffect(bool isOn) {
-  if (myPs) isOn ? myPs->Play() : myPs->Stop();
-}
+void EffectAtSockets::SwitchEffect(bool isOn) { PlayOrStop(myPs, isOn); }
 
 void TYEHoverParticleSystem::OnOverSocketDrag(TYDraggableObject&, TYSocket& socket) { SwitchEffect(IsListed(socket)); }
 

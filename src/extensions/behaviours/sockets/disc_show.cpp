@@ -1,6 +1,7 @@
 #include "extensions/behaviours/sockets/disc_show.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
 #include "engine/sound/audio_source.h"
@@ -45,9 +46,7 @@ void DiscShow::OnRemovedObject(TYSocket&, TYDraggableObject& disc) {
 }
 
 void DiscShow::SwitchEffects(const std::vector<Ref<TYEInstantiateParticleSystem>>& effects, bool areOn) {
-  for (auto& effect : effects) {
-    if (effect) areOn ? effect->Play() : effect->Stop();
-  }
+  for (auto& effect : effects) PlayOrStop(effect, areOn);
 }
 
 void DiscShow::SwitchSpeakers(const std::vector<RSceneObject>& speakers, bool areOn) {
@@ -57,8 +56,7 @@ void DiscShow::SwitchSpeakers(const std::vector<RSceneObject>& speakers, bool ar
     if (areOn) {
       if (!dance->isPlaying) dance->PlayAnimation();
     } else {
-      dance->StopAnimation();
-      dance->ResetAnimation();
+      Rewind(dance);
     }
   }
 }

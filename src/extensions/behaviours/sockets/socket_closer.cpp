@@ -56,7 +56,7 @@ void SocketCloser::HandleBack(TYECharacterController& person) { Switch(person.tr
 void SocketCloser::Switch(const Transform& owner, bool on) {
   for (auto& inner : Closed()) {
     if (!inner || !inner->Collider() || !inner->transform.IsBelow(owner)) continue;
-    on ? SwitchOn(*inner->Collider()) : SwitchOff(*inner->Collider());
+    SwitchOnOrOff(inner->Collider(), on);
   }
 }
 

@@ -47,6 +47,12 @@ Ref<TYEClickObjectAnimation> TYEClickObjectAnimation::GetTwin(int place) const {
   return FrameSteps::Twin(*this, place);
 }
 
+void Rewind(const Ref<TYEClickObjectAnimation>& frames) {
+  if (!frames) return;
+  frames->StopAnimation();
+  frames->ResetAnimation();
+}
+
 void TYEPlaySoundWithClickObjectAnimation::OnStarted() {
   isPlaying = false;  // a restart has silenced it
   if (!dancingSound) return TYCDebugLogDisplayer::OwnPrinter("contact me.");

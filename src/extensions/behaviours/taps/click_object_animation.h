@@ -58,6 +58,8 @@ class TYEClickObjectAnimation : public TYInteractive {
   bool _isInOriginalState = true;
 };
 
+void Rewind(const Ref<TYEClickObjectAnimation>& frames);  // they stop, and show the first one; there may be none
+
 // Sounds from the tap on until the animation on the same object has come to its end.
 class TYEPlaySoundWithClickObjectAnimation : public TYInteractive {
  public:

@@ -32,8 +32,7 @@ void TYENewspaper::OnPointerUp(Sender, Vector2) {
 void TYENewspaper::ToggleHands(TYSocket& socket, bool enable) {
   auto reader = socket.GetComponentAbove<TYECharacterController>();
   if (!reader || !reader->IsEnabled()) return;
-  for (auto& hand : {reader->socketData.leftHand, reader->socketData.rightHand}) {
-    if (!hand) continue;
+  for (auto& hand : reader->socketData.Hands()) {
     LockHand(hand, *this, !enable);
     hand->SetCollider(enable);
   }

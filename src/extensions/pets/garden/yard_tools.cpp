@@ -1,6 +1,7 @@
 #include "extensions/pets/garden/yard_tools.h"
 
 #include "core/lower_case.h"
+#include "core/optional_parts.h"
 #include "core/pool/click_spawner.h"
 #include "core/rooms/camera_bounds.h"
 #include "core/sockets/socket.h"
@@ -29,7 +30,7 @@ void TYELeafBlower::ApplyInHand(bool active) {
   if (working) working->SetActive(active);
   audioController.SetPitch(1);
   active ? audioController.Play() : audioController.Stop();
-  if (airPart) active ? airPart->Play() : airPart->Stop();
+  PlayOrStop(airPart, active);
 }
 
 void TYELeafBlower::OnPointerHold(Sender, Vector2) {
@@ -56,7 +57,7 @@ void TYELeafBlower::FaceTheMiddle() {
 void TYELeafBlower::ApplyOver(const Ref<Transform>& pile) {
   if (pile == leafpile) return;
   audioController.SetPitch(pile ? 1.2f : 1);
-  if (leafPart) pile ? leafPart->Play() : leafPart->Stop();
+  PlayOrStop(leafPart, pile != nullptr);
   if (auto left = std::exchange(leafpile, pile)) ChangePile(*left, 1);
   if (pile) ChangePile(*pile, -1);
 }

@@ -1,5 +1,6 @@
 #include "locations/mall/stores/cotton_candy_machine.h"
 
+#include "core/lower_case.h"
 #include "core/sockets/hovering.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
@@ -33,11 +34,7 @@ void TYCStoresCottonCandyMachine::DoAfterLoad() {
   }
 }
 
-static bool IsCandyStick(const TYDraggableObject& toy) {
-  std::string name = toy.object.name;
-  for (char& letter : name) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-  return name.find("88_food_cotton") != std::string::npos;
-}
+static bool IsCandyStick(const TYDraggableObject& toy) { return HasWord(toy.object.name, "88_food_cotton"); }
 
 void TYCStoresCottonCandyMachine::HandleEntered(Sender, TYDraggableObject& toy, Vector2) {
   if (!IsCandyStick(toy)) return;

@@ -1,6 +1,6 @@
 #include "locations/mall/stores/machine_parts.h"
 
-#include "core/show_thing.h"
+#include "core/optional_parts.h"
 #include "core/toys/physics_link.h"
 #include "engine/physics/collider.h"
 
