@@ -39,14 +39,25 @@ bool Luggage::IsFromHere(const TYDraggableObject& toy) {
   return number != 0 && builtToys.contains(number);
 }
 
+// Without what visitors have brought.
+static bool AreMoreThanBuilt(int32_t number) {
+  auto toys = Scene::Current().FindAll<TYDraggableObject>(true);
+  return builtToys[number] <
+         std::ranges::count_if(
+             toys,
+             [&](auto& toy) {
+               auto owner = NumberOfToy(*toy) == number ? toy->template GetComponentAbove<TYShareItem>() : nullptr;
+               return NumberOfToy(*toy) == number && (!owner || owner->BelongToThisGame());
+             });
+}
+
 // Of what lay in a bag that is now in another app. All that is there, too; here it stays only where it is at home.
 static void AppendStaying(const Transform& bag, std::vector<Ref<TYDraggableObject>>& found, bool isPacked = false) {
   std::vector<Ref<TYDraggableObject>> held;
   AppendOutermostToys(bag, held);
   for (auto& toy : held) {
-    int32_t number = NumberOfToy(*toy);
     bool hasLeft = isPacked || !(toy->GetComponent<TYShareItem>() || (toy->object.DoNotSave() & staysBehind));
-    if (hasLeft && (!Luggage::IsFromHere(*toy) || CountToysByNumber()[number] > builtToys[number])) {
+    if (hasLeft && (!Luggage::IsFromHere(*toy) || AreMoreThanBuilt(NumberOfToy(*toy)))) {
       AppendStaying(toy->transform, found, true);
     } else {
       found.push_back(toy);
@@ -106,7 +117,6 @@ void Luggage::Exchange(const TYShareItem& traveller) {
   auto brought = traveller.GetComponentsBelow<TYDraggableObject>(true);
   std::erase_if(brought, [](auto& toy) { return !IsFromHere(*toy) || toy->template GetComponent<TYShareItem>(); });
   if (brought.empty()) return;
-  auto now = CountToysByNumber();
   auto others = Scene::Current().FindAll<TYDraggableObject>(true);
   std::erase_if(others, [](auto& toy) { return toy->IsMoving() || toy->template GetComponentAbove<TYShareItem>(); });
   std::ranges::stable_partition(others, [](auto& toy) { return !toy->Active(); });  // first those that wait in a pool
@@ -115,8 +125,7 @@ void Luggage::Exchange(const TYShareItem& traveller) {
     int32_t number = toy ? NumberOfToy(*toy) : 0;
     auto own = std::ranges::find_if(others, [&](auto& each) { return each && NumberOfToy(*each) == number; });
     auto bag = toy ? toy->HoldingSocket() : nullptr;
-    if (number == 0 || !bag || now[number] <= builtToys[number] || own == others.end()) continue;
-    --now[number];
+    if (number == 0 || !bag || own == others.end() || !AreMoreThanBuilt(number)) continue;
     if (auto socket = (*own)->HoldingSocket()) socket->Remove(*own);
     std::vector<Ref<TYDraggableObject>> onlyHere;
     AppendStaying(toy->transform, onlyHere, true);

@@ -356,9 +356,14 @@ void SharedObjects::DeleteThoseWhoMoved() {
   for (auto& path : ListsOfOthers()) {
     if (auto list = ReadList(path)) std::ranges::copy(*list, std::back_inserter(elsewhere));
   }
-  for (auto& item : TYShareItem::All()) {
-    if (!item || item->wasTouched || !item->BelongToThisGame() || Contains(*own, item->shareInformations)) continue;
-    if (!Contains(elsewhere, item->shareInformations) || IsAlsoAtHome(*item)) continue;
+  // All are known before the first one goes: what falls out of their hands counts as touched.
+  auto moved = TYShareItem::All();
+  std::erase_if(moved, [&](auto& item) {
+    return item->wasTouched || !item->BelongToThisGame() || Contains(*own, item->shareInformations) ||
+           !Contains(elsewhere, item->shareInformations) || IsAlsoAtHome(*item);
+  });
+  for (auto& item : moved) {
+    if (!item) continue;
     LogInfo(*item, " dosen t belong here and will be deleted");
     item->ProperDestroy();
   }

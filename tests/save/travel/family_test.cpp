@@ -180,6 +180,13 @@ TEST_F(VisitTest, TwoAppsArePlayedAtOnce) {
   EXPECT_EQ(Difference(family, Everybody()), "");
 }
 
+TEST_F(VisitTest, NobodyIsUndressedByTheAppThatTheyHaveLeft) {
+  App::Pause(true), App::Pause(false), Wait(5);
+  PlayBeside("startroom", [] { Person("CH_Dad")->UpdateCurrentGame(); });
+  GoTo("startroom");
+  EXPECT_FALSE(Person("CH_Dad")->GetComponent<Extensions::TYECharacterController>()->socketData.outfit->Toys().empty());
+}
+
 TEST_F(VisitTest, AFullDiskSendsNobodyAway) {
   GoTo("startroom");
   Wait(5);
@@ -281,6 +288,14 @@ TEST_F(LuggageTest, WhatLiesInABasketIsAtHomeAgainAndNeverDoubled) {
     EXPECT_EQ(Count("Car"), "1 packed, 1 not");
     EXPECT_EQ(Count("Photo"), "7 packed, 0 not");
   }
+}
+
+TEST_F(LuggageTest, ItIsAtHomeAgainAlsoWhileThatIsOnTheScreen) {
+  Put("Car1", "Basket"), GiveToMother("Basket");
+  App::Pause(true), App::Pause(false), Wait(5);
+  PlayBeside("startroom", [] { Person("CH_Mum")->UpdateCurrentGame(); });
+  App::Pause(true), App::Pause(false), Wait(5);
+  EXPECT_EQ(Count("Car"), "1 packed, 2 not");
 }
 
 TEST_F(LuggageTest, WhatIsPutIntoItElsewhereComesHome) {
