@@ -150,6 +150,11 @@ TEST_F(SweptCottage, EachFaultIsNamed) {
          bell->pointerDownSoundvolume = 1;
        }},
       {"knob", "knob Pantry/Things/Bell", [] { Put("books/knob", At(0, 3), "Bell"); }},
+      {"returned", "", [] { Put("toys/duck", At(0, 1)); }},
+      {"returned", "returned Pantry/Things/Duck",
+       [] {
+         Thing(Text(Put("toys/duck", At(0, 1), "Duck").Path(), "/Sprites")).transform.SetLocalScale({0.5f, 0.5f, 1});
+       }},
       {"changed", "", [] { HangUp("testroom/wall", At(0, 6), "Curtain"); }},
       {"changed", "changed Pantry/Things/Curtain",
        [] { HangUp("testroom/wall", At(0, 6), "Curtain"), Thing("Curtain").SetDoNotSave(neverSaved); }},

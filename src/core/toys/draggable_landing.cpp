@@ -394,7 +394,8 @@ static Ref<TYPlacementCollider> FindShutBoard(const TYPhysics& physics) {
     if (!board || !board->object.IsActive() || !board->Collider()) continue;
     const Bounds bounds = board->Collider()->Bounds();
     const bool isAbove = physics.WorldPositionX() > bounds.Min().x && physics.WorldPositionX() < bounds.Max().x;
-    if (!isAbove || std::abs(physics.Bottom() - bounds.Max().y) > nearby) continue;
+    const float lowest = board->Collider()->IsTrigger() ? bounds.Min().y : bounds.Max().y;
+    if (!isAbove || physics.Bottom() < lowest - nearby || physics.Bottom() > bounds.Max().y + nearby) continue;
     if (IsWithinReach(board->object)) return nullptr;  // it began on that
     found = board;
   }
