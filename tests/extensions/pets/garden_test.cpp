@@ -199,6 +199,16 @@ TEST_F(Garden, AFullCanPoursForFourSecondsAndThePumpFillsItAgain) {
   EXPECT_TRUE(WaitUntil([] { return Can().IsFilled(); }));
 }
 
+TEST_F(Garden, ACanThatIsHeldOverTheFirstPlantWatersItThoughItsSpoutSticksOut) {
+  Sow("DaisyBag");
+  Can().scale = 1;
+  Keep("Can", Position("Hole1") + Vector2{0, 1});
+  Wait(1);
+  EXPECT_NEAR(Can().WateringPoint().x, Position("Hole1").x, 0.1f);
+  Wait(3.5f);
+  EXPECT_TRUE(Hole().isGrown);
+}
+
 TEST_F(Garden, ACanThatIsLetGoAsItPoursBelongsToNoPlant) {
   for (bool isSaved : {false, true}) {
     SCOPED_TRACE(isSaved);

@@ -32,10 +32,25 @@ void TYEWateringCan::OnPointerDown(Sender, Vector2) {
   targetPoint->SetEnabled(true);
 }
 
+static Ref<Collider> GroundAt(Vector2 point) {
+  return Physics::Raycast(point, {}, 0, Layers::Mask("L_SOCKET")).collider;
+}
+
+// Whoever holds the can itself over a plant that stands alone means that one: the spout moves there.
+Ref<Collider> TYEWateringCan::ReachOver() {
+  if (!isTipped && (!canPour || IsEmpty())) return nullptr;
+  auto ground = GroundAt({WorldPositionX(), WateringPoint().y});
+  auto socket = ground ? ground->GetComponent<TYSocket>() : nullptr;
+  if (!socket || !socket->HasTag(plantSocket.socketTag)) return nullptr;
+  Draggable()->SetWorldPosition(WorldPosition() + Vector2{ground->Bounds().center.x - WateringPoint().x, 0});
+  return ground;
+}
+
 void TYEWateringCan::OnPointerHold(Sender, Vector2) {
-  auto hit = Physics::Raycast(WateringPoint(), {}, 0, Layers::Mask("L_SOCKET"));
-  auto socket = hit ? hit.collider->GetComponent<TYSocket>() : nullptr;
-  if (hit && !socket) return;
+  auto ground = GroundAt(WateringPoint());
+  if (!ground) ground = ReachOver();
+  auto socket = ground ? ground->GetComponent<TYSocket>() : nullptr;
+  if (ground && !socket) return;
   if (!socket || !socket->HasTag(plantSocket.socketTag)) return StopPouring();
   if (!isTipped && canPour && !IsEmpty()) {
     isTipped = true;

@@ -5,7 +5,7 @@
 
 namespace Tillory::Extensions {
 
-// Held with its spout over a plant, it tilts and pours, and the plant grows.
+// Held over a plant, it tilts and pours, and the plant grows.
 class TYEWateringCan : public TYELiquidItem {
  public:
   // Marks the spout while it is held. Its place sets wateringPoint, its angles about x and y rotatePoint.
@@ -29,6 +29,7 @@ class TYEWateringCan : public TYELiquidItem {
 
  private:
   void OnStarted();
+  Ref<Collider> ReachOver();
   Routine YPour(float speed);
   void StartParticles();
   void StopPouring();
