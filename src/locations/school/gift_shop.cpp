@@ -1,5 +1,7 @@
 #include "locations/school/gift_shop.h"
 
+#include <cmath>
+
 #include "core/lower_case.h"
 #include "core/pool/constant_spawner.h"
 #include "core/rewards/gifts.h"
@@ -47,9 +49,16 @@ void TYCSchoolGiftsManager::ChangeCategory(const std::string& str, bool fromAllo
     for (auto& sweet : shelf->GetComponentsBelow<TYConstantSpawner>()) SpreadOut(*sweet);
     bool isShown = HasWord(shelf->object.name, str);
     shelf->SetLocalPosition({0, isShown ? 0 : putAway});
-    if (isShown && !fromAllocate && closedSign.IsAssigned())
-      closedSign.Target()->SetActive(!shelf->GetComponentBelow<TYEDataHolder>());
+    if (isShown && !fromAllocate) ShowSign(*shelf);
   }
+}
+
+// It hangs there while nothing is to be seen, also on a page that is still empty.
+void TYCSchoolGiftsManager::ShowSign(const Transform& shelf) {
+  bool isEmpty = std::ranges::none_of(shelf.GetComponentsBelow<TYEDataHolder>(), [&](auto& sweet) {
+    return std::abs(sweet->transform.Position().y - shelf.Position().y) < 10;
+  });
+  if (closedSign.IsAssigned()) closedSign.Target()->SetActive(isEmpty);
 }
 
 // In the bubble of the gift screen all three are one.
@@ -66,6 +75,7 @@ void TYCSchoolGiftsManager::Turn(int pages) {
   if (arriving.IsOn() || count == 0) return;
   index = (index + pages + count) % count;
   ShowPage(index);
+  ChangeCategory("stick", false);
 }
 
 void TYCSchoolGiftsManager::ShowPage(int pageIndex) {

@@ -34,6 +34,7 @@ class TYCSchoolGiftsManager : public TYBehaviour {
   void RightArrow_OnPointerDown() { Turn(1); }
   void Choose(const std::string& category);
   void Turn(int pages);
+  void ShowSign(const Transform& shelf);
   void HandleGiftAllocated(Sender sender);
   static void SpreadOut(TYConstantSpawner& sweet);
 

@@ -74,9 +74,11 @@ TEST_F(GiftShop, TheArrowsGoRoundAndAWonStickIceShowsItsPage) {
                               {"LeftArrow", "StickShelf Page1 "}}) {
     Tap(std::string("GiftShop/Shelves/StickShelf/") + arrow);
     EXPECT_EQ(Shown(), shown);
+    EXPECT_EQ(Thing("GiftShop/Closed").IsActive(), Shown() == "StickShelf Page2 ") << "nothing is won yet";
   }
   Tap("DoughnutButton");
   Win("BearSticks");
+  EXPECT_FALSE(Thing("GiftShop/Closed").IsActive());
   EXPECT_EQ(Shown(), "StickShelf Page2 ");
   EXPECT_TRUE(CanTouch("BearStick1"));
 }

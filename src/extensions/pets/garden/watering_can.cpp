@@ -54,11 +54,13 @@ void TYEWateringCan::OnPointerHold(Sender, Vector2) {
   if (!socket || !socket->HasTag(plantSocket.socketTag)) return StopPouring();
   if (!isTipped && canPour && !IsEmpty()) {
     isTipped = true;
-    hangsBelow = socket;
-    transform.SetParent(socket->transform);
     fillSoundController.Play(fillSoundDelay);
     Timed::Kill(BackTag());
     Timed::Start(YPour(pourSpeed), PourTag(), TimedSegment::Late);
+  }
+  if (isTipped && !(hangsBelow == socket)) {
+    hangsBelow = socket;
+    transform.SetParent(socket->transform);
   }
   if (!pouring || scale <= 0) return;
   WaterPlants(*socket);
