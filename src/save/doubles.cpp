@@ -41,14 +41,13 @@ bool Luggage::IsFromHere(const TYDraggableObject& toy) {
 
 // Without what visitors have brought.
 static bool AreMoreThanBuilt(int32_t number) {
-  auto toys = Scene::Current().FindAll<TYDraggableObject>(true);
-  return builtToys[number] <
-         std::ranges::count_if(
-             toys,
-             [&](auto& toy) {
-               auto owner = NumberOfToy(*toy) == number ? toy->template GetComponentAbove<TYShareItem>() : nullptr;
-               return NumberOfToy(*toy) == number && (!owner || owner->BelongToThisGame());
-             });
+  int count = 0;
+  for (auto& toy : Scene::Current().FindAll<TYDraggableObject>(true)) {
+    if (NumberOfToy(*toy) != number) continue;
+    auto owner = toy->GetComponentAbove<TYShareItem>();
+    count += !owner || owner->BelongToThisGame();
+  }
+  return count > builtToys[number];
 }
 
 // Of what lay in a bag that is now in another app. All that is there, too; here it stays only where it is at home.
