@@ -3,6 +3,7 @@
 #include "core/reports/logging.h"
 #include "core/sockets/sensitive_target.h"
 #include "core/start/game_manager.h"
+#include "core/touch/reach.h"
 #include "core/toys/draggable.h"
 #include "core/toys/person.h"
 #include "core/toys/physics_link.h"
@@ -226,7 +227,10 @@ bool TYSocket::LetGo(const Ref<TYDraggableObject>& draggable) {
   draggable->TriggerRemovedFromSocket(*this);
   TYUtilities::FreeTransform(*draggable);
   draggable->SetCurrentSocketParent(nullptr);
-  if (auto sprites = draggable->Sprites()) sprites->SetMirror(FlipDirection::None);
+  if (auto sprites = draggable->Sprites()) {
+    sprites->SetMirror(FlipDirection::None);
+    if (IsConcealed(object)) sprites->SetActive(true);  // a finger may have held it before the place was shut
+  }
   draggable->SetLocalRotation(0);
   return true;
 }

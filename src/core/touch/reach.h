@@ -12,7 +12,7 @@ void SetWithinReach(SceneObject& place, bool isWithinReach);
 bool IsWithinReach(const SceneObject& thing);
 
 // The same where nothing hides the toys by itself, such as below sand: their pictures are off, too. It is said again
-// when a toy has come into the place; one that leaves it concealed is shown by whoever hears of that.
+// when a toy has come into the place. Whoever leaves it can be seen at once.
 void SetConcealed(TYSocket& place, bool isConcealed);
 bool IsConcealed(const SceneObject& thing);
 

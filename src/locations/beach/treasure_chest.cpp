@@ -1,10 +1,9 @@
 #include "locations/beach/treasure_chest.h"
 
-#include "core/sockets/coming_and_going.h"
+#include "core/sockets/socket.h"
 #include "core/touch/reach.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
-#include "core/toys/sprites.h"
 #include "engine/drawing/sorting_group.h"
 #include "extensions/behaviours/pictures/object_animation.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
@@ -20,7 +19,7 @@ void TYCTreasureChest::OnStarted() {
   draggable->OnTapped.Add(*this, &TYCTreasureChest::HandleTap);
   lid->onEndAnimReached.Add(*this, &TYCTreasureChest::HandleOnEndAnimationReached);
   lid->onStartAnimReached.Add(*this, &TYCTreasureChest::HandleOnStartAnimationReached);
-  HearComingAndGoing(*socket, *this, &TYCTreasureChest::HandleLootIn, &TYCTreasureChest::HandleLootOut);
+  socket->OnReceivedObject.Add(*this, &TYCTreasureChest::HandleLootIn);
   UpdateColliders(lid->IsOpen());
 }
 
@@ -35,11 +34,6 @@ void TYCTreasureChest::UpdateColliders(bool state) {
 }
 
 void TYCTreasureChest::HandleLootIn() { SetConcealed(*GetComponentBelow<TYSocket>(true), isClosed); }
-
-// Also by code, out of a shut one.
-void TYCTreasureChest::HandleLootOut(TYSocket&, TYDraggableObject& loot) {
-  if (auto pictures = loot.Sprites()) pictures->SetActive(true);
-}
 
 void TYCTreasureChest::ForceCloseTreasureChest() {
   auto lid = GetComponent<Extensions::TYEObjectAnimation>();

@@ -20,7 +20,6 @@ class TYCTreasureChest : public TYBehaviour {
   void HandleOnStartAnimationReached() { UpdateColliders(false); }
   void UpdateColliders(bool state);
   void HandleLootIn();
-  void HandleLootOut(TYSocket& socket, TYDraggableObject& loot);
 
   bool isClosed = true;
 };

@@ -5,7 +5,6 @@
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
-#include "core/toys/sprites.h"
 #include "engine/animation/animator.h"
 #include "engine/physics/collider.h"
 #include "extensions/household/bath.h"
@@ -16,7 +15,7 @@ namespace Tillory::Custom {
 
 Routine TYCToilet::OnStarted() {
   HearComingAndGoing(*sitSocket, *this, &TYCToilet::HandleSit, &TYCToilet::HandleRemove);
-  HearComingAndGoing(*toiletSocket, *this, &TYCToilet::HandleRecieve, &TYCToilet::HandleTakenOut);
+  toiletSocket->OnReceivedObject.Add(*this, &TYCToilet::HandleRecieve);
   seatButton->OnPointerUp.Add(*this, &TYCToilet::HandleSeatClick);
   button->OnPointerUp.Add(*this, &TYCToilet::HandleClick);
   ScrubIn({.socket = sitSocket, .minY = minY, .maxY = maxY, .orderBelow = sortingOffset});
@@ -60,11 +59,6 @@ void TYCToilet::SettleLid(bool isOpen) {
 
 void TYCToilet::LockLid(bool isLocked) {
   for (auto& collider : seatButton->GetComponents<Collider>()) SwitchOnOrOff(collider, !isLocked);
-}
-
-// It may have been flushed away below the lid.
-void TYCToilet::HandleTakenOut(TYSocket&, TYDraggableObject& toy) {
-  if (auto pictures = toy.Sprites()) pictures->SetActive(true);
 }
 
 void TYCToilet::HandleSit() {

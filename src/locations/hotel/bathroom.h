@@ -30,7 +30,6 @@ class TYCToilet : public Extensions::BrushBowl {
   void HandleRemove();
   void HandleSeatClick();
   void HandleRecieve() { SetConcealed(*toiletSocket, isClosed); }
-  void HandleTakenOut(TYSocket& bowl, TYDraggableObject& toy);
   void HandleClick() { PlayFlush(); }
   void PlaySound();
   void PlayFlush();

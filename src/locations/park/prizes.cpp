@@ -111,7 +111,6 @@ void TYCFrosk1GamePrizeGiveAway::GivePrize(int32_t value) {
   if (!ticket->ContainsSocketTag(output->socketTag)) return;
   if (!output->CanRecieve(*ticket) && !output->DiscardLastItem) return;
   holder->Remove(ticket);
-  if (auto pictures = ticket->Sprites()) pictures->SetActive(true);
   ticket->Physics()->UpdateDragCollider();
   if (!output->Receive(ticket)) ticket->BeginDrop();
 }

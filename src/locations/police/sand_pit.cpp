@@ -2,11 +2,10 @@
 
 #include "core/listen_once.h"
 #include "core/pool/click_spawner.h"
-#include "core/sockets/coming_and_going.h"
 #include "core/touch/clickable.h"
 #include "core/touch/reach.h"
 #include "core/toys/draggable.h"
-#include "core/toys/sprites.h"
+#include "engine/drawing/sprite_renderer.h"
 
 namespace Tillory::Custom::Police {
 
@@ -22,7 +21,7 @@ void TYCPoliceSand::OnStarted() {
     auto &spot = outsideSocket[i], &buried = insideSocket[i];
     if (!Needs(spot, "its spots") || !Needs(buried, "what lies below its spots")) return;
     spot->OnReceivedObject.Add(*this, &TYCPoliceSand::Socket_OnReceivedObject);
-    HearComingAndGoing(*buried, *this, &TYCPoliceSand::InsideSocketsReceive, &TYCPoliceSand::HandleTakenOut);
+    buried->OnReceivedObject.Add(*this, &TYCPoliceSand::InsideSocketsReceive);
     Cover(*spot, IsCovered(*spot));
   }
   for (auto& clickable : GetComponentsBelow<TYClickableObject>())
@@ -67,11 +66,6 @@ void TYCPoliceSand::Cover(TYSocket& spot, bool isCovered) {
 void TYCPoliceSand::InsideSocketsReceive(TYSocket& buried, TYDraggableObject&) {
   auto place = std::ranges::find(insideSocket, Ref(buried)) - insideSocket.begin();
   SetConcealed(buried, IsCovered(*outsideSocket[static_cast<size_t>(place)]));
-}
-
-// Also by the pool, while it was hidden.
-void TYCPoliceSand::HandleTakenOut(TYSocket&, TYDraggableObject& toy) {
-  if (auto pictures = toy.Sprites()) pictures->SetActive(true);
 }
 
 // ---- Burying

@@ -32,7 +32,6 @@ class TYCPoliceSand : public TYBehaviour {
   void ClickPointerDown(Sender sender, Vector2 position);
   void Socket_OnReceivedObject(TYSocket& spot, TYDraggableObject& digger);
   void InsideSocketsReceive(TYSocket& buried, TYDraggableObject& toy);
-  void HandleTakenOut(TYSocket& buried, TYDraggableObject& toy);
   void FirstSocket_OnRemovedObject();
   void DobSpawner_OnRemovedFromSocket();
   void Cover(TYSocket& spot, bool isCovered);

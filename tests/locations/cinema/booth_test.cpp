@@ -1,3 +1,4 @@
+#include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/effects/particle_system.h"
@@ -152,6 +153,9 @@ TEST_F(CinemaBooth, ACanHidesItsReelWhileItsLidIsOnAndOnlyThen) {
   }
   Carry("MoonLid", "StarCan/Cap");
   EXPECT_TRUE(isHidden("PlumReel"));
+  // As a finger does that lay on the reel before the lid came.
+  Get<TYSocket>("StarCan/Film").Remove(Get<TYDraggableObject>("PlumReel"));
+  EXPECT_EQ(Picture("PlumReel"), "reel");
 }
 
 TEST_F(CinemaBooth, TheComputerShowsItsNextPictureAtEachThirdTapAndGoesDark) {
