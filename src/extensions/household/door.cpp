@@ -54,7 +54,7 @@ void TYEDoor::NextState() {
   if (!Needs(animator, "its animator") || animator->Length() > animator->NormalizedTime()) return;
   if (!open) {
     PlaySound(clickSound);
-    if (++curClick < clickNum) return;
+    if (++curClick < clickNum) return animator->Play("stuck", 0);
   }
   curClick = 0;
   Swing(!open, true);
