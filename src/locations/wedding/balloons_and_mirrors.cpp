@@ -15,7 +15,13 @@ void TYCWeddingBalloonSpawner::OnStarted() {
 
 void TYCWeddingBalloonSpawner::Spwner_OnDraggableSpawned(Sender, TYDraggableObject& balloon) {
   balloon.Physics()->Rigidbody2D()->SetGravityScale(-0.5f);
-  balloon.BeginDrop();
+  StartRoutine(LetGo(balloon.Handle<TYDraggableObject>()));
+}
+
+// Its place is taken for a moment. All would leave the box at once otherwise, and none be left for a tap.
+Routine TYCWeddingBalloonSpawner::LetGo(Ref<TYDraggableObject> balloon) {
+  co_await NextFrame();
+  if (balloon && !balloon->IsMoving()) balloon->BeginDrop();
 }
 
 void TYCWeddingMirrorLowEndDevice::OnStarted() {

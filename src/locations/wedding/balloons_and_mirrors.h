@@ -8,6 +8,7 @@ class TYCWeddingBalloonSpawner : public TYBehaviour {
  private:
   void OnStarted();
   void Spwner_OnDraggableSpawned(Sender, TYDraggableObject& balloon);
+  Routine LetGo(Ref<TYDraggableObject> balloon);
 };
 
 // A device with very little memory does without the mirrors.

@@ -19,7 +19,7 @@ class WeddingGarden : public PlayedApp {
       Vector2 away = rocket.transform.Position() - Thing(Text("Launcher/Place", i)).transform.Position();
       if (!rocket.IsActive() || away.Length() > 0.001f || rocket.transform.LocalScale().x != 1) return false;
     }
-    return CanTouch("Launcher");
+    return CanTouch("Launcher/Launcher");
   }
 };
 
@@ -30,7 +30,7 @@ TEST_F(WeddingGarden, RocketsFlyUpBurstAndAreThereAgain) {
   Wait(0.3f);
   EXPECT_TRUE(Heard("whoosh"));
   EXPECT_LT(Position("Launcher/Panel/Button").y, button - 0.05f);
-  EXPECT_FALSE(CanTouch("Launcher"));
+  EXPECT_FALSE(CanTouch("Launcher/Launcher"));
   Wait(0.2f);
   for (int i = 1; i <= 5; ++i) {
     EXPECT_FALSE(Thing(Text("Launcher/Rocket", i)).IsActive());
@@ -108,6 +108,10 @@ TEST_F(WeddingGarden, BalloonsRiseAndAreNeverUsedUp) {
   };
   Go("BalloonBox");
   ASSERT_TRUE(WaitUntil([&] { return !rising().empty(); }, 12));
+  auto wereRising = rising().size();
+  Tap("BalloonBox");
+  Wait(0.5f);
+  EXPECT_GT(rising().size(), wereRising) << "some are left for a tap";
   auto first = rising().front();
   Carry(first, At(2, 1.5f));
   Wait(1);
