@@ -16,7 +16,7 @@ namespace Tillory::Custom {
 static constexpr float rowHeight = 2.93f;
 static constexpr Vector2 boardStart{-2.46f, -3.66f};
 static constexpr float closedScale = 0.12f;
-static constexpr Color markedWrong{1, 0, 0, 1}, unmarked{1, 0, 0, 0};
+static constexpr Color markedWrong{0.93f, 0.35f, 0.27f, 1}, unmarked{0.93f, 0.35f, 0.27f, 0};
 
 void TYCWeddingPianoMiniGameStarter::OnPointerDown(Sender, Vector2) {
   if (!miniGame->object.IsActiveSelf()) StartRoutine(StartGameFoRealThisTime());

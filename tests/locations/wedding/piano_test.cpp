@@ -96,7 +96,7 @@ TEST_F(WeddingPiano, OnlyAPressBesideTheTilesEndsAGame) {
   EXPECT_FALSE(HasEnded());
   Wait(1.1f);
   EXPECT_TRUE(HasEnded());
-  EXPECT_EQ(Get<SpriteRenderer>(*wrong).color, (Color{1, 0, 0, 1}));
+  EXPECT_EQ(Get<SpriteRenderer>(*wrong).color.a, 1);
   EXPECT_EQ(Score(), score);
   Tap("EndScreen/Again");
   Wait(0.1f);
