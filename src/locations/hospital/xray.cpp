@@ -8,6 +8,7 @@
 #include "core/toys/draggable.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/physics/collider.h"
+#include "engine/time/clock.h"
 #include "extensions/characters/character_controller.h"
 
 namespace Tillory::Custom::Hospital {
@@ -17,12 +18,9 @@ using Extensions::TYECharacterController;
 // ---- The machine
 
 void TYCHospitalXray::OnStarted() {
-  for (auto& arrow : {leftBut, rightBut}) {
-    arrow->OnPointerDown.Add(*this, &TYCHospitalXray::HandleButtonDown);
-    arrow->OnPointerUp.Add(*this, &TYCHospitalXray::HandleButtonUp);
-  }
-  leftBut->OnPointerHold.Add(*this, &TYCHospitalXray::HandleLeft);
-  rightBut->OnPointerHold.Add(*this, &TYCHospitalXray::HandleRight);
+  leftBut->OnPointerDown.Add(*this, &TYCHospitalXray::HandleLeftDown);
+  rightBut->OnPointerDown.Add(*this, &TYCHospitalXray::HandleRightDown);
+  for (auto& arrow : {leftBut, rightBut}) arrow->OnPointerUp.Add(*this, &TYCHospitalXray::HandleButtonUp);
   Shine(false);
   head = rhead.IsAssigned() ? rhead.Target()->GetComponent<TYClickableObject>() : nullptr;
   if (!Needs(head, "its head")) return;
@@ -40,7 +38,15 @@ void TYCHospitalXray::HandleHold(Sender, Vector2 pointer) {
   MoveImage();
 }
 
-void TYCHospitalXray::HandleButtonDown() {
+void TYCHospitalXray::HandleDown() {
+  Stop();
+  Shine(true);
+}
+
+void TYCHospitalXray::SetOff(float newStep) {
+  step = newStep;
+  isHeld = true;
+  heldSeconds = 0;
   Shine(true);
   if (head) SwitchOff(*head->EventCollider());
   aud.KeepPlaying();
@@ -48,19 +54,32 @@ void TYCHospitalXray::HandleButtonDown() {
 }
 
 void TYCHospitalXray::HandleButtonUp() {
-  Shine(false);
+  isHeld = false;
   if (head) SwitchOn(*head->EventCollider());
-  aud.Stop();
-  aud2.Stop();
+  if (heldSeconds > tapSeconds) Stop();
 }
 
-void TYCHospitalXray::Roll(float step) {
-  if (!head) return;
+void TYCHospitalXray::OnFrame() {
+  if (step == 0) return;
+  if (isHeld) heldSeconds += Clock::FrameSeconds();
+  if (!Roll() && !isHeld) Stop();
+}
+
+bool TYCHospitalXray::Roll() {
+  if (!head) return false;
   const float x = head->WorldPositionX() + step;
-  if (x < limitx1 || x > limitx2) return;
+  if (x < limitx1 || x > limitx2) return false;
   Transform& carriage = *head->transform.ParentPointer();
   carriage.SetPosition(carriage.Position() + Vector3{step, 0, 0});
   MoveImage();
+  return true;
+}
+
+void TYCHospitalXray::Stop() {
+  step = 0;
+  Shine(false);
+  aud.Stop();
+  aud2.Stop();
 }
 
 void TYCHospitalXray::MoveImage() {
