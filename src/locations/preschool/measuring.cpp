@@ -46,8 +46,10 @@ void TYCPreschoolEyeBoard::OnStarted() {
   rollDown = transform.Child(0).object;
   rollUp = transform.Child(1).object;
   surface = transform.Child(2);
+  lowest = rollDown->transform.LocalPosition().y;
+  RestsHere(rollDown->transform);
   rolledUp = surface->LocalScale().y < 0.5f;
-  surface->SetLocalScale({surface->LocalScale().x, rolledUp ? heightWhenRolledUp : 1, 1});
+  Unroll(rolledUp ? heightWhenRolledUp : 1);
   Show();
 }
 
@@ -58,9 +60,20 @@ void TYCPreschoolEyeBoard::OnPointerDown(Sender, Vector2) {
 Routine TYCPreschoolEyeBoard::Roll() {
   rolledUp = !rolledUp;
   PlaySound(rolledUp ? rollUpSound : rollDownSound);
-  if (!rolledUp) Show();
-  co_await ScaleTo(surface, {surface->LocalScale().x, rolledUp ? heightWhenRolledUp : 1}, 0.5f, Ease::easeInOutQuad);
+  rollDown->SetActive(true);
+  rollUp->SetActive(false);
+  float from = surface->LocalScale().y, way = (rolledUp ? heightWhenRolledUp : 1) - from;
+  co_await Over(
+      surface, 0.5f, [this, from, way](float share) { Unroll(from + way * share); }, Ease::easeInOutQuad);
   Show();
+}
+
+// The rod hangs at its lower edge.
+void TYCPreschoolEyeBoard::Unroll(float share) {
+  surface->SetLocalScale({surface->LocalScale().x, share, 1});
+  if (!rollDown) return;
+  Vector3 place = rollDown->transform.LocalPosition();
+  rollDown->transform.SetLocalPosition({place.x, lowest * share, place.z});
 }
 
 void TYCPreschoolEyeBoard::Show() {

@@ -34,10 +34,12 @@ class TYCPreschoolEyeBoard : public TYInteractive {
  private:
   void OnStarted();
   Routine Roll();
+  void Unroll(float share);
   void Show();
 
   Ref<SceneObject> rollDown, rollUp;  // what shows while it is down, and up: its first two children
   Ref<Transform> surface;             // the chart, its third one
+  float lowest = 0;                   // where the rod hangs while it is down
   bool rolledUp = false;
   RoutineHandle rolling;
 };
