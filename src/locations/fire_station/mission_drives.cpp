@@ -14,6 +14,7 @@
 #include "locations/fire_station/mission_lamps.h"
 #include "locations/fire_station/truck.h"
 #include "locations/fire_station/truck_ladder.h"
+#include "locations/fire_station/water_cannon.h"
 #include "save/travel/share_item.h"
 
 // The way out and back, and what the crew finds there.
@@ -107,6 +108,7 @@ void TYCFireStationMissionButton::BeginDrive() {
   for (auto& vehicle : {ambulanceTruck(), fireTruck()}) {
     vehicle->CloseDoors();
     vehicle->DropLine();
+    if (auto cannon = vehicle->GetComponentBelow<TYCFireStationWaterCannonLever>(true)) cannon->StopWater();
   }
 }
 

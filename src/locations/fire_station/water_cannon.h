@@ -26,7 +26,7 @@ class TYCFireStationWaterCannonLever : public TYInteractive {
   LayerMask fireLayer;
   Ref<AudioClip> sound;
 
-  void NoWater() { Switch(false); }  // the tank has run dry
+  void StopWater() { Switch(false); }  // the tank has run dry, or the truck drives off
 
  private:
   void OnStarted();

@@ -66,7 +66,7 @@ Routine TYCFireStationTruckWaterLevel::StartDraining() {
 void TYCFireStationTruckWaterLevel::RunDry() {
   isThereWater = false;
   if (waterPipe) waterPipe->StopWater();
-  if (waterCannon) waterCannon->NoWater();
+  if (waterCannon) waterCannon->StopWater();
 }
 
 // ---- Into it
