@@ -1,17 +1,21 @@
 #include "locations/garage/tow_truck.h"
 
 #include "core/motions.h"
+#include "core/rooms/camera_manager.h"
+#include "core/rooms/full_view.h"
+#include "core/rooms/room.h"
 #include "core/touch/clickable.h"
 #include "core/utilities.h"
+#include "engine/input/touches.h"
 #include "engine/physics/collider.h"
 #include "locations/garage/car.h"
 #include "locations/garage/parking.h"
 
 namespace Tillory::Custom {
 
-// Places on the road, in the world.
+// Places on the road, in the world. On the hook a car still rolls on its back wheel.
 static constexpr float truckParked = 120.83f, truckAtGate = 103.9f, carAtGate = 101.81f, roadEnd = 108;
-static constexpr Vector2 onLift{321.03f, 0.55f}, onHook{0.6f, 1}, parked{56, -6}, arrival{73, 0.8f};
+static constexpr Vector2 onLift{321.03f, 0.55f}, onHook{0.6f, 0.57f}, parked{56, -6}, arrival{73, 0.8f};
 static constexpr float standsAt = 94.36f, leavesTo = 122;
 
 // ---- The telephone
@@ -79,6 +83,7 @@ Routine TYCGarageCallTruck::Tow() {
   SetCrane(truck, true);
   co_await StartRoutine(LiftCar(true));
   motor.KeepPlaying();
+  StartRoutine(GoAlong());
   StartRoutine(MoveTo(towed, Vector2{carAtGate, place.y + onHook.y}, 1.5f));
   co_await MoveTo(truck, {truckAtGate, place.y}, 1.5f);
   motor.Stop();
@@ -97,6 +102,21 @@ Routine TYCGarageCallTruck::LiftCar(bool isUp) {
   StartRoutine(TurnTo(towed, isUp ? 20.f : 0.f, 0.6f));
   co_await MoveTo(towed, isUp ? place + onHook : place, 0.6f);
   co_await Seconds(0.4f);
+}
+
+// Who watches the car being hooked sees where it goes, unless a finger is busy.
+Routine TYCGarageCallTruck::GoAlong() {
+  auto room = GetComponentAbove<TYRoom>();
+  auto cameras = TYCameraManager::Instance();
+  float start = cameras->CameraTransform().Position().x;
+  if (!room || std::abs(start - place.x) > cameras->HalfCameraWidth()) co_return;
+  auto isWatching = [room, cameras] {
+    auto* shown = cameras->CurrentRoom();
+    return shown && shown->RoomName == room->RoomTag.RoomName && Touches::All().empty() && !FullView::IsAnyOn();
+  };
+  co_await Over(
+      1.5f, [cameras, start](float share) { cameras->SlideTo(Lerp(start, carAtGate, share)); }, Ease::easeInOutQuad)
+      .While(isWatching);
 }
 
 // Until nothing stands in the garage.

@@ -132,6 +132,16 @@ TEST_F(Driving, TheTowTruckPutsABrokenCarOnTheLiftOnceNoOtherIsInTheGarage) {
   }
 }
 
+TEST_F(Driving, ATowedCarRollsOnItsBackWheelAndTheViewGoesAlong) {
+  BreakDown("Compact");
+  float height = Position("Compact/Wheels/BackWheel").y;
+  Tap("TowCall");
+  ASSERT_TRUE(WaitUntil([] { return Position("Compact").x > 95; }, 8));
+  EXPECT_NEAR(Position("Compact/Wheels/BackWheel").y, height, 0.05f);
+  Wait(1);
+  EXPECT_LT(std::abs(TYCameraManager::Instance()->CameraTransform().Position().x - Position("ToGarage").x), 5);
+}
+
 TEST_F(Driving, ACarThatIsTowedDuringASaveStandsOnTheRoadAndIsFetchedLater) {
   for (float seconds : {1.f, 3.4f, 4.5f, 5.4f}) {
     SCOPED_TRACE(seconds);
