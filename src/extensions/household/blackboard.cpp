@@ -94,10 +94,30 @@ void TYEChalk::OnStarted() {
   chalk.ogPos = transform.LocalPosition();
   oRot = transform.LocalRotation();
   if (board->mainChalk.obj == *this) board->mainChalk = chalk;
-  if (auto click = GetComponentBelow<TYClickableObject>()) click->OnPointerUp.Add(*this, &TYEChalk::HandleClick);
+  auto click = GetComponentBelow<TYClickableObject>();
+  if (!click) return;
+  click->OnPointerDown.Add(*this, &TYEChalk::HandlePress);
+  click->OnPointerDrag.Add(*this, &TYEChalk::HandleDrag);
+  click->OnPointerUp.Add(*this, &TYEChalk::HandleClick);
 }
 
-void TYEChalk::HandleClick() {
+void TYEChalk::HandleDrag(Sender sender, Vector2 position) {
+  constexpr float leastWay = 0.3f;
+  if (!board || (!isCarried && (board->isDrawing || Distance(position, pressed) < leastWay))) return;
+  if (!std::exchange(isCarried, true)) board->mainChalk = chalk;
+  auto box = board->GetComponent<Collider>();
+  if (board->isDrawing || (box && box->Contains(position))) {
+    board->OnPointerDrag(sender, position);
+  } else {
+    DrawAt(position);
+  }
+}
+
+void TYEChalk::HandleClick(Sender sender, Vector2 position) {
+  if (std::exchange(isCarried, false)) {
+    if (board && board->isDrawing) return board->OnPointerUp(sender, position);
+    return GoBack();
+  }
   if (!board || board->isDrawing) return;
   board->mainChalk = chalk;
   Rest();

@@ -31,10 +31,12 @@ class TYEBlackboard : public TYInteractive {
   [[not_saved]] int32_t texheight = 200;
   bool isDrawing = false;
 
- protected:
-  void OnPointerDown(Sender sender, Vector2 position) override;
+  // A chalk that is carried over it passes these on.
   void OnPointerDrag(Sender sender, Vector2 position) override;
   void OnPointerUp(Sender sender, Vector2 position) override;
+
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
 
  private:
   void OnStarted();
@@ -48,7 +50,7 @@ class TYEBlackboard : public TYInteractive {
   OwnSound acDraw{*this, drawingSound}, acDelete{*this, deleteSound};
 };
 
-// A chalk or the sponge at its place by the board. A tap chooses it, and it hops.
+// A chalk or the sponge at its place by the board. A tap chooses it, and it hops. It can also be carried to the board.
 class TYEChalk : public TYInteractive {
  public:
   [[needed]] Ref<TYEBlackboard> board;
@@ -61,13 +63,17 @@ class TYEChalk : public TYInteractive {
 
  private:
   void OnStarted();
-  void HandleClick();
+  void HandlePress(Sender, Vector2 position) { pressed = position; }
+  void HandleDrag(Sender sender, Vector2 position);
+  void HandleClick(Sender sender, Vector2 position);
   Routine Animate();
   Routine YGoBack();
   void Rest();
   void OnBeforeSave() { Rest(); }  // the next start takes the place at which it is saved for its own
 
   Quaternion oRot;
+  Vector2 pressed;  // where the finger took it
+  bool isCarried = false;
 };
 
 }

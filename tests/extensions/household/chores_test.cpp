@@ -420,6 +420,14 @@ TEST_F(Chores, ChalkDrawsTheSpongeWipesAndLeavingMidStrokeMovesNoChalk) {
   EXPECT_LT(Distance(Position("RedChalk"), home), 0.001f);
   EXPECT_EQ(Thing("RedChalk").transform.Angle(), 0);
   EXPECT_EQ(red(), slate);
+
+  Tap("WhiteChalk");
+  Vector2 hand = home - Vector2{0, 0.2f}, end = middle + (middle - hand) * 0.7f;
+  Stroke(hand, end, 20);
+  EXPECT_LT(Distance(Position("RedChalk"), end), 0.1f) << "it can be carried to the board, too";
+  Lift();
+  EXPECT_NEAR(red(), 0xEE, 2);
+  EXPECT_LT(Distance(Position("RedChalk"), home), 0.001f);
 }
 
 TEST_F(Chores, TwoToolsMakeSomethingOfALogAndItComesBackRaw) {
