@@ -8,8 +8,8 @@ namespace Tillory::Custom {
 
 static constexpr float cellSize = 0.9f;
 static constexpr int rows = 5, columns = 9;
-static constexpr float leastWay = 1.2f;  // of the finger
-static constexpr float leaning = 0.12f;  // as a share of that way
+static constexpr float leastWay = 0.5f;  // of the finger: more than half a cell
+static constexpr float leaning = 0.2f;   // as a share of that way
 
 // The table has a rim that is never free.
 static bool& IsFree(int row, int column) { return Matrix::freeMatrix[row + 1][column + 1]; }
@@ -74,9 +74,14 @@ void MontesoriCircles::Clickable_OnPointerUp() {
   if (disc) MoveDisc(disc->LocalPosition(), {});
 }
 
+// Where its main way is blocked, the other one leads round the corner.
 bool MontesoriCircles::SlideTowards(Vector2 finger) {
   Vector2 way = finger - refPos;
   bool isLevel = std::abs(way.x) > std::abs(way.y);
+  return Slide(way, isLevel) || Slide(way, !isLevel);
+}
+
+bool MontesoriCircles::Slide(Vector2 way, bool isLevel) {
   if (std::abs(isLevel ? way.x : way.y) <= leastWay) return false;
   Cell from = OwnCell(), to = from;
   if (isLevel) {

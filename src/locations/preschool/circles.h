@@ -22,6 +22,7 @@ class MontesoriCircles : public TYBehaviour {
   static Vector2 PlaceOf(Cell cell);  // on the board
   Cell OwnCell() const;
   bool SlideTowards(Vector2 finger);
+  bool Slide(Vector2 way, bool isLevel);
   void MoveDisc(Vector2 from, Vector2 to);
 
   Vector2 refPos;  // where the finger pressed, or the last cell reached; on the board

@@ -121,10 +121,11 @@ TEST_F(Preschool, CirclesSlideFromCellToFreeCellAlsoAfterARestart) {
   };
   for (auto [circle, way, end] : std::vector<Move>{{"Poppy3", {0, 2}, {-2.7f, 0}},        // another one is above it
                                                    {"Honey1", {1.5f, 0}, {-2.7f, 1.8f}},  // no cell there
-                                                   {"Honey1", {0, 1.1f}, {-2.7f, 1.8f}},  // not far enough
+                                                   {"Honey1", {0, 0.4f}, {-2.7f, 1.8f}},  // not far enough
                                                    {"Honey1", {0, 2.5f}, {-2.7f, 3.6f}},
                                                    {"Honey1", {-1.3f, 0}, {-3.6f, 3.6f}},
-                                                   {"Sky1", {0, 2.5f}, {-0.9f, 3.6f}}}) {
+                                                   {"Sky1", {0.9f, 1.5f}, {0, 3.6f}},  // round the corner
+                                                   {"Sky1", {-0.9f, 0}, {-0.9f, 3.6f}}}) {
     Push(circle, way);
     expectAt(circle, end);
   }
