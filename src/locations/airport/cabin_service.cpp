@@ -136,7 +136,7 @@ void TYCAirportToiletOccupied::Lock(bool isLocked) {
 }
 
 void TYCAirportToiletOccupied::Show() {
-  constexpr Color white{1, 1, 1, 1}, red{1, 0, 0, 1}, green{0, 1, 0, 1};
+  constexpr Color white{1, 1, 1, 1}, red{0.93f, 0.35f, 0.27f, 1}, green{0.47f, 0.7f, 0.35f, 1};
   for (auto& [icon, color] : {std::pair{&occupiedIcon, locked ? red : white}, {&freeIcon, locked ? white : green}}) {
     auto object = icon->Target();
     if (auto picture = object ? object->GetComponent<SpriteRenderer>() : nullptr) picture->color = color;

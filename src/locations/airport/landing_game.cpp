@@ -55,7 +55,8 @@ Routine CTYAirportControlRoomMiniGame::Game() {
   while (true) {
     co_await NextFrame();
     if (static_cast<int>(TYCAirportControlRoomMinigamePlane::planes.size()) >= planeCount) continue;
-    co_await Seconds(Random::Range(secondsTillNextSpawnMin, secondsTillNextSpawnMax));
+    if (!TYCAirportControlRoomMinigamePlane::planes.empty())  // an empty sky is no game
+      co_await Seconds(Random::Range(secondsTillNextSpawnMin, secondsTillNextSpawnMax));
     float kind = Random::Range(0.f, 1.f);
     SceneObject& copy = Copy(*(kind < 0.331f ? redPlane : kind < 0.661f ? bluePlane : helicopter), airplanes.Get());
     auto plane = copy.GetComponent<TYCAirportControlRoomMinigamePlane>();
@@ -179,7 +180,7 @@ void TYCAirportControlRoomMinigamePlane::Spawn() {
 Routine TYCAirportControlRoomMinigamePlane::PreFlight() {
   Bounds sky = game->coll->Bounds();
   Vector2 least = sky.Min(), most = sky.Max(), here = WorldPosition();
-  Vector2 entry{Clamp(here.x, least.x + 0.25f, most.x - 0.25f), Clamp(here.y, least.y + 0.25f, most.y - 0.25f)};
+  Vector2 entry{Clamp(here.x, least.x + 0.6f, most.x - 0.6f), Clamp(here.y, least.y + 0.6f, most.y - 0.6f)};
   spawnWarning->transform.SetPosition({entry, WorldPositionZ()});
   spawnWarning->transform.SetEulerAngles({});
   spawnWarning->SetActive(true);
