@@ -72,10 +72,9 @@ float TYCWater::FloatingHeight(TYDraggableObject& toy) const {
     return WorldPositionY() - bottom - hiddenShare * bounds.height;
   }
   auto type = person->bodyType;
-  auto ring = person->socketData.accesory ? person->socketData.accesory->FirstToy() : nullptr;
-  float deeper = type == CharacterBodyType::Child || type == CharacterBodyType::Baby ? 0
-                 : ring && ring->object.tag == "floater"                             ? 0.15f
-                                                                                     : 0.3f;
+  bool hasRing = std::ranges::any_of(toy.GetComponentsBelow<TYDraggableObject>(),
+                                     [](auto& part) { return part->object.tag == "floater"; });
+  float deeper = type == CharacterBodyType::Child || type == CharacterBodyType::Baby ? 0 : hasRing ? 0.15f : 0.3f;
   float body = person->visualData.bodyRenderer->Bounds().size.y;
   return WorldPositionY() + toy.WorldPositionY() - toy.Physics()->Bottom() - (dipShare - hiddenShare) * body - deeper;
 }

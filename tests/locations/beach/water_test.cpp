@@ -102,6 +102,7 @@ TEST_F(Sea, ASwimRingLiftsWhoWearsIt) {
   Wait(0.5f);
   Carry("DuckRing", "CH_BeachStrongMan");
   Wait(0.5f);
+  EXPECT_TRUE(Thing("DuckRing/Sprites/Worn").IsActive());
   EXPECT_NEAR(depth(), without + 0.15f, 0.02f);
 }
 
