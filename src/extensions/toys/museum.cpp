@@ -1,5 +1,6 @@
 #include "extensions/toys/museum.h"
 
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
@@ -32,6 +33,7 @@ void TYEMuseumPen::OnPointerUp(Sender, Vector2) {
 void TYEMuseumPen::Scribble(bool isWriting) {
   soundIsPlaying = isWriting;
   isWriting ? ac.Play() : ac.Stop();
+  PlayOrStop(GetComponentBelow<ParticleSystem>(), isWriting);  // the ink
 }
 
 void TYEPharaohOpeningEyes::OnStarted() {

@@ -1,5 +1,6 @@
 #include "extensions/toys/museum.h"
 
+#include "engine/effects/particle_system.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/toys/medieval.h"
 #include "tests/fixtures/museum.h"
@@ -18,6 +19,7 @@ TEST_F(OldTimes, ThePenScribblesOnlyOverTheBook) {
   for (auto [place, writes] : {std::pair{At(13.9f, 4.4f), true}, {At(17.5f, 6), false}}) {
     Keep("Pen", place);
     EXPECT_EQ(Get<TYEMuseumPen>("Pen").soundIsPlaying, writes);
+    EXPECT_EQ(Thing("Pen").GetComponentBelow<ParticleSystem>()->IsEmitting(), writes) << "ink";
     EXPECT_NEAR(Angle("Pen"), writes ? 90 : 0, 0.1f);
     LetGo();
     EXPECT_FALSE(Get<TYEMuseumPen>("Pen").soundIsPlaying);
