@@ -479,7 +479,7 @@ TEST_F(Museum, BrushBucketAndBasinCleanBonesAndTheSkeletonTakesNoOthers) {
   EXPECT_FALSE(IsIn("Skull", "Skeleton"));
   Wait(1);
 
-  Hold("BoneBrush", Position("Leg") + Vector2{0, 0.4f}, 2.3f);
+  Hold("BoneBrush", Position("Leg") - Vector2{0, 0.15f}, 2.3f);  // its middle, not its tip, lies on the bone
   EXPECT_EQ(Picture("Leg"), "leg-3");
 
   Carry("Ribs", "BoneBucket");
