@@ -1,5 +1,6 @@
 #include "locations/museum/exhibits.h"
 
+#include "core/optional_parts.h"
 #include "core/pick.h"
 #include "core/sockets/hovering.h"
 #include "core/sound/audio_controller.h"
@@ -128,7 +129,16 @@ Routine TYCMuseumProjector::StartAnimation() {
 
 void TYCMuseumPlaySwitchingMusic::OnPointerDown(Sender, Vector2) {
   PlaySound(clickSound, {.is3D = true, .target = transform});
-  ac.KeepPlaying();
+  if (ac.IsPlaying()) return;
+  ac.Play();
+  StartRoutine(ShowNotes());
+}
+
+Routine TYCMuseumPlaySwitchingMusic::ShowNotes() {
+  auto notes = GetComponentBelow<ParticleSystem>();
+  PlayOrStop(notes, true);
+  while (ac.IsPlaying()) co_await NextFrame();
+  PlayOrStop(notes, false);
 }
 
 // ---- The volcano

@@ -64,7 +64,7 @@ class TYCMuseumProjector : public TYInteractive {
   Routine StartAnimation();
 };
 
-// A button that starts a piece of music, unless that plays already.
+// A button that starts a piece of music, unless that plays already. An effect below it shows that it plays.
 class TYCMuseumPlaySwitchingMusic : public TYInteractive {
  public:
   Ref<AudioClip> clickSound, switchingSound;
@@ -73,6 +73,8 @@ class TYCMuseumPlaySwitchingMusic : public TYInteractive {
   void OnPointerDown(Sender sender, Vector2 position) override;
 
  private:
+  Routine ShowNotes();
+
   OwnSound ac{*this, switchingSound};
 };
 
