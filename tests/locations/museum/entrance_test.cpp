@@ -53,7 +53,7 @@ TEST_F(Museum, TheChandelierBurnsAsItWasLeft) {
   for (bool isLit : {true, false}) {
     Tap("Chandelier");
     for (int start = 0; start < 2; ++start) {
-      for (auto& flame : Thing("Chandelier").GetComponentsBelow<ParticleSystem>(true))
+      for (auto& flame : Thing("Chandelier/Chandelier").GetComponentsBelow<ParticleSystem>(true))
         EXPECT_EQ(flame->IsEmitting(), isLit);
       Restart(), Go("Chandelier"), Wait(0.2f);
     }
