@@ -39,7 +39,7 @@ void TYCGarageParking::OnStarted() {
 }
 
 const TYCGarageParking::Spot* TYCGarageParking::NearestSpot() const {
-  constexpr float reach = 1;
+  constexpr float reach = 1.5f;  // wider than any spot, or a machine would take a car that stands askew
   auto found = std::ranges::find_if(
       spots, [&](auto& spot) { return std::abs(WorldPositionX() - spot.middle.x) < reach && WorldPositionY() < 2; });
   return found == std::end(spots) || car->IsLifted() ? nullptr : found;

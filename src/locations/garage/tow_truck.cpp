@@ -1,12 +1,9 @@
 #include "locations/garage/tow_truck.h"
 
 #include "core/motions.h"
-#include "core/rooms/camera_manager.h"
-#include "core/rooms/full_view.h"
-#include "core/rooms/room.h"
+#include "core/rooms/glide.h"
 #include "core/touch/clickable.h"
 #include "core/utilities.h"
-#include "engine/input/touches.h"
 #include "engine/physics/collider.h"
 #include "locations/garage/car.h"
 #include "locations/garage/parking.h"
@@ -83,7 +80,7 @@ Routine TYCGarageCallTruck::Tow() {
   SetCrane(truck, true);
   co_await StartRoutine(LiftCar(true));
   motor.KeepPlaying();
-  StartRoutine(GoAlong());
+  StartRoutine(GlideAlong(*towed, truckAtGate, 1.5f));
   StartRoutine(MoveTo(towed, Vector2{carAtGate, place.y + onHook.y}, 1.5f));
   co_await MoveTo(truck, {truckAtGate, place.y}, 1.5f);
   motor.Stop();
@@ -102,21 +99,6 @@ Routine TYCGarageCallTruck::LiftCar(bool isUp) {
   StartRoutine(TurnTo(towed, isUp ? 20.f : 0.f, 0.6f));
   co_await MoveTo(towed, isUp ? place + onHook : place, 0.6f);
   co_await Seconds(0.4f);
-}
-
-// Who watches the car being hooked sees where it goes, unless a finger is busy.
-Routine TYCGarageCallTruck::GoAlong() {
-  auto room = GetComponentAbove<TYRoom>();
-  auto cameras = TYCameraManager::Instance();
-  float start = cameras->CameraTransform().Position().x;
-  if (!room || std::abs(start - place.x) > cameras->HalfCameraWidth()) co_return;
-  auto isWatching = [room, cameras] {
-    auto* shown = cameras->CurrentRoom();
-    return shown && shown->RoomName == room->RoomTag.RoomName && Touches::All().empty() && !FullView::IsAnyOn();
-  };
-  co_await Over(
-      1.5f, [cameras, start](float share) { cameras->SlideTo(Lerp(start, carAtGate, share)); }, Ease::easeInOutQuad)
-      .While(isWatching);
 }
 
 // Until nothing stands in the garage.

@@ -37,7 +37,6 @@ class TYCGarageCallTruck : public TYInteractive {
   void OnBeforeSave();
   Routine Tow();
   Routine LiftCar(bool isUp);
-  Routine GoAlong();
   Routine Wait();
   void Deliver();
   void SetWaiting(bool isWaiting);

@@ -1,5 +1,6 @@
 #include "locations/police/pet_course.h"
 
+#include "core/rooms/glide.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
@@ -29,6 +30,8 @@ void TYCPoliceSlide::Socket_OnReceivedObject(TYSocket& carrier, TYDraggableObjec
   if (auto outline = pet.Physics()->DraggableCollider()) SwitchOff(*outline);
   pet.SetLocalPosition({});
   animator->Play("New State");
+  constexpr float length = 11.5f, seconds = 4.9f;
+  StartRoutine(GlideAlong(carrier.object, WorldPositionX() + length, seconds));
 }
 
 // ---- TYCPoliceAnimatorSounds

@@ -132,6 +132,16 @@ TEST_F(Driving, TheTowTruckPutsABrokenCarOnTheLiftOnceNoOtherIsInTheGarage) {
   }
 }
 
+TEST_F(Driving, ACarThatIsLetGoBesideTheLiftRollsOntoItsMiddle) {
+  for (float x : {319.7f, 319.95f, 322.3f}) {
+    SCOPED_TRACE(x);
+    PutCar("Camper", "Garage", {315, 0.6f});
+    DriveTo("Camper", {x, 0.6f});
+    Wait(0.5f);
+    EXPECT_NEAR(Position("Camper").x, 321.03f, 0.01f);
+  }
+}
+
 TEST_F(Driving, ATowedCarRollsOnItsBackWheelAndTheViewGoesAlong) {
   BreakDown("Compact");
   float height = Position("Compact/Wheels/BackWheel").y;
