@@ -1,5 +1,6 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "engine/drawing/drawn_place.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/characters/character_controller.h"
@@ -138,6 +139,18 @@ TEST_F(Cabin, TheHandleUnlocksThePantry) {
   Wait(1.2f);
   EXPECT_NEAR(Position("PantryDoor").x, shut.x, 0.01f);
   EXPECT_TRUE(CanTouch("Pantry/Plate/Handle"));
+}
+
+TEST_F(Cabin, TheLavatorysDoorHidesWhoIsBehindIt) {
+  Go("Cabin");
+  Tap("ToiletDoor");
+  Wait(1);
+  Carry("CH_Attendant", "ToiletCorner/Toilet/Seat");
+  Wait(1);
+  Tap("ToiletDoor");
+  Wait(1);
+  ASSERT_TRUE(IsIn("CH_Attendant", "ToiletCorner/Toilet"));
+  EXPECT_GT(DrawnPlace(Thing("ToiletDoor/Shut")).Compare(DrawnPlace(Thing("CH_Attendant"))), 0);
 }
 
 TEST_F(Cabin, WhoSitsInALoungeChairLiesDownWithIt) {
