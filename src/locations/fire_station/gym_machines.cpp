@@ -31,7 +31,7 @@ void TYCFireStationThreadMill::Socket_OnReceivedObject() {
     particle->Play();
     ac.KeepPlaying();
   }
-  Tween::MoveBy(object, {.y = 0.13f, .time = 0.18f, .easetype = Ease::linear, .looptype = Loop::pingPong});
+  Tween::MoveBy(object, {.y = 0.05f, .time = 0.18f, .easetype = Ease::linear, .looptype = Loop::pingPong});
 }
 
 void TYCFireStationThreadMill::Socket_OnRemovedObject() {

@@ -49,7 +49,7 @@ void TYCHospitalThreadmill::Switch(bool runs) {
 
 // The socket goes up and down with them. Who is parked meanwhile runs on when they are back.
 Routine TYCHospitalThreadmill::Run(Ref<TYECharacterController> runner) {
-  constexpr float height = 0.13f, stepSeconds = 0.18f;
+  constexpr float height = 0.05f, stepSeconds = 0.18f;
   for (float time = 0; runner; time += Clock::FrameSeconds()) {
     float step = std::fmod(time / stepSeconds, 2.f);
     socket->SetLocalPosition({0, height * std::min(step, 2 - step)});

@@ -44,7 +44,7 @@ TEST_F(Therapy, WhoIsPutOnTheTreadmillRunsWithEmptyHands) {
       EXPECT_LT(Distance(Position("Treadmill/Screen/Mask"), mouth), 0.06f);
     }
     EXPECT_NEAR(least, 0, 0.02f);
-    EXPECT_NEAR(most, 0.13f, 0.02f) << "counted from the belt";
+    EXPECT_NEAR(most, 0.05f, 0.02f) << "counted from the belt";
   }
   Carry("CH_HospitalKim", At(-2, 1.2f));
   Wait(0.5f);
