@@ -2,7 +2,6 @@
 
 #include "core/sockets/socket.h"
 #include "core/touch/reach.h"
-#include "engine/time/clock.h"
 
 namespace Tillory::Custom::Hospital {
 
@@ -15,41 +14,17 @@ static Ref<StateMachine> MachineOf(const RSceneObject& thing) {
 void TYCHospitalMRI::OnStarted() {
   fsm = MachineOf(rbed);
   fsm2 = MachineOf(rbutton);
-  leftBut->OnPointerDown.Add(*this, &TYCHospitalMRI::HandleLeftDown);
-  rightBut->OnPointerDown.Add(*this, &TYCHospitalMRI::HandleRightDown);
+  leftBut->OnPointerHold.Add(*this, &TYCHospitalMRI::HandleLeft);
+  rightBut->OnPointerHold.Add(*this, &TYCHospitalMRI::HandleRight);
   for (auto& arrow : {leftBut, rightBut}) {
+    arrow->OnPointerDown.Add(*this, &TYCHospitalMRI::HandleDown);
     arrow->OnPointerUp.Add(*this, &TYCHospitalMRI::HandleUp);
     arrow->SetCollider(fsm2 && fsm2->GetBool("isOn"));
   }
 }
 
-void TYCHospitalMRI::SetOff(const char* event) {
-  way = event;
-  isHeld = true;
-  heldSeconds = 0;
-  stillFrames = 0;
-  aud.KeepPlaying();
-}
-
-void TYCHospitalMRI::HandleUp() {
-  isHeld = false;
-  if (heldSeconds > tapSeconds) Stop();
-}
-
-void TYCHospitalMRI::OnFrame() {
-  if (!way) return;
-  if (!fsm || !fsm2 || !fsm2->GetBool("isOn")) return Stop();
-  if (isHeld) heldSeconds += Clock::FrameSeconds();
-  fsm->Send(way);
-  const float place = fsm->transform.LocalPosition().x;
-  stillFrames = place == lastPlace ? stillFrames + 1 : 0;
-  lastPlace = place;
-  if (!isHeld && stillFrames > framesAtEnd) Stop();
-}
-
-void TYCHospitalMRI::Stop() {
-  way = nullptr;
-  aud.Stop();
+void TYCHospitalMRI::Drive(std::string_view event) {
+  if (fsm && fsm2 && fsm2->GetBool("isOn")) fsm->Send(event);
 }
 
 // ---- The screen

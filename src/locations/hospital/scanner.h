@@ -9,7 +9,7 @@
 namespace Tillory::Custom::Hospital {
 
 // Its two arrows: while the power is on, the bed's machine hears "isTrue" or "isFalse" in each frame in which one is
-// held, and after a tap until the bed has gone all the way.
+// held. The motor hums without power, too.
 class TYCHospitalMRI : public TYBehaviour {
  public:
   [[needed]] Ref<TYClickableObject> leftBut, rightBut;
@@ -19,23 +19,14 @@ class TYCHospitalMRI : public TYBehaviour {
 
  private:
   void OnStarted();
-  void OnFrame();
-  void HandleLeftDown() { SetOff("isFalse"); }
-  void HandleRightDown() { SetOff("isTrue"); }
-  void HandleUp();
-  void SetOff(const char* event);
-  void Stop();
-
-  static constexpr float tapSeconds = 0.3f;
-  static constexpr int framesAtEnd = 4;  // the machine may need one to turn round
+  void HandleDown() { aud.KeepPlaying(); }
+  void HandleLeft() { Drive("isFalse"); }
+  void HandleRight() { Drive("isTrue"); }
+  void HandleUp() { aud.Stop(); }
+  void Drive(std::string_view event);
 
   OwnSound aud{*this, sound, {.loop = true}};
   Ref<StateMachine> fsm, fsm2;  // of the bed and of the button
-  const char* way = nullptr;    // the event, while it drives
-  bool isHeld = false;
-  float heldSeconds = 0;
-  int stillFrames = 0;
-  float lastPlace = 0;  // of the bed
 };
 
 // Beside the bed's socket: the screen goes dark when the patient leaves.

@@ -8,7 +8,6 @@
 #include "core/toys/draggable.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/physics/collider.h"
-#include "engine/time/clock.h"
 #include "extensions/characters/character_controller.h"
 
 namespace Tillory::Custom::Hospital {
@@ -18,9 +17,12 @@ using Extensions::TYECharacterController;
 // ---- The machine
 
 void TYCHospitalXray::OnStarted() {
-  leftBut->OnPointerDown.Add(*this, &TYCHospitalXray::HandleLeftDown);
-  rightBut->OnPointerDown.Add(*this, &TYCHospitalXray::HandleRightDown);
-  for (auto& arrow : {leftBut, rightBut}) arrow->OnPointerUp.Add(*this, &TYCHospitalXray::HandleButtonUp);
+  for (auto& arrow : {leftBut, rightBut}) {
+    arrow->OnPointerDown.Add(*this, &TYCHospitalXray::HandleButtonDown);
+    arrow->OnPointerUp.Add(*this, &TYCHospitalXray::HandleButtonUp);
+  }
+  leftBut->OnPointerHold.Add(*this, &TYCHospitalXray::HandleLeft);
+  rightBut->OnPointerHold.Add(*this, &TYCHospitalXray::HandleRight);
   Shine(false);
   head = rhead.IsAssigned() ? rhead.Target()->GetComponent<TYClickableObject>() : nullptr;
   if (!Needs(head, "its head")) return;
@@ -38,15 +40,7 @@ void TYCHospitalXray::HandleHold(Sender, Vector2 pointer) {
   MoveImage();
 }
 
-void TYCHospitalXray::HandleDown() {
-  Stop();
-  Shine(true);
-}
-
-void TYCHospitalXray::SetOff(float newStep) {
-  step = newStep;
-  isHeld = true;
-  heldSeconds = 0;
+void TYCHospitalXray::HandleButtonDown() {
   Shine(true);
   if (head) SwitchOff(*head->EventCollider());
   aud.KeepPlaying();
@@ -54,32 +48,19 @@ void TYCHospitalXray::SetOff(float newStep) {
 }
 
 void TYCHospitalXray::HandleButtonUp() {
-  isHeld = false;
+  Shine(false);
   if (head) SwitchOn(*head->EventCollider());
-  if (heldSeconds > tapSeconds) Stop();
+  aud.Stop();
+  aud2.Stop();
 }
 
-void TYCHospitalXray::OnFrame() {
-  if (step == 0) return;
-  if (isHeld) heldSeconds += Clock::FrameSeconds();
-  if (!Roll() && !isHeld) Stop();
-}
-
-bool TYCHospitalXray::Roll() {
-  if (!head) return false;
+void TYCHospitalXray::Roll(float step) {
+  if (!head) return;
   const float x = head->WorldPositionX() + step;
-  if (x < limitx1 || x > limitx2) return false;
+  if (x < limitx1 || x > limitx2) return;
   Transform& carriage = *head->transform.ParentPointer();
   carriage.SetPosition(carriage.Position() + Vector3{step, 0, 0});
   MoveImage();
-  return true;
-}
-
-void TYCHospitalXray::Stop() {
-  step = 0;
-  Shine(false);
-  aud.Stop();
-  aud2.Stop();
 }
 
 void TYCHospitalXray::MoveImage() {

@@ -6,9 +6,8 @@
 
 namespace Tillory::Custom::Hospital {
 
-// An X-ray head on its carriage above a bed: a finger leads it, or two arrows roll it along: while one is held, or
-// after a tap all the way. The picture on the screen goes with it. Where the head may go is the world's, in the
-// hospital's X-ray room.
+// An X-ray head on its carriage above a bed: a finger leads it, or two arrows roll it along. The picture on the screen
+// goes with it. Where the head may go is the world's, in the hospital's X-ray room.
 class TYCHospitalXray : public TYBehaviour {
  public:
   [[needed]] Ref<TYClickableObject> leftBut, rightBut;
@@ -20,28 +19,22 @@ class TYCHospitalXray : public TYBehaviour {
 
  private:
   void OnStarted();
-  void OnFrame();
-  void HandleDown();
+  void HandleDown() { Shine(true); }
   void HandleHold(Sender sender, Vector2 pointer);
   void HandleUp() { Shine(false); }
-  void HandleLeftDown() { SetOff(-move); }
-  void HandleRightDown() { SetOff(move); }
+  void HandleButtonDown();
+  void HandleLeft() { Roll(-move); }
+  void HandleRight() { Roll(move); }
   void HandleButtonUp();
-  void SetOff(float newStep);
-  bool Roll();
-  void Stop();
+  void Roll(float step);
   void MoveImage();
   void Shine(bool isOn);
 
   static constexpr float limitx1 = 146.2f, limitx2 = 148.8f, limity1 = 4.3f, limity2 = 4.95f;
   static constexpr float move = 0.05f;  // a frame
-  static constexpr float tapSeconds = 0.3f;
 
   OwnSound aud{*this, sound}, aud2{*this, holdSound, {.loop = true, .is3D = false}};
   Ref<TYClickableObject> head;
-  float step = 0;  // while it rolls
-  bool isHeld = false;
-  float heldSeconds = 0;
 };
 
 // The bed below it. Who lies down there is shown with a broken arm or leg, always the same one, and a sign tells which

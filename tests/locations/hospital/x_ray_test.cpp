@@ -93,9 +93,6 @@ TEST_F(XRayRoom, TheHeadFollowsFingerAndArrowsAndThePictureGoesWithIt) {
   EXPECT_LE(Position("Carriage/Head").x, 148.8f);
   EXPECT_FALSE(Thing("Head/Beam").IsActive());
   EXPECT_TRUE(CanTouch("Carriage/Head"));
-  Tap("Arrows/Left");
-  EXPECT_TRUE(WaitUntil([] { return !Thing("Head/Beam").IsActive(); }, 3));
-  EXPECT_NEAR(Position("Carriage/Head").x, 146.2f, 0.051f) << "a tap sends it all the way";
 
   Carry("CH_HospitalFinn", At(-3, 0.8f));
   EXPECT_FALSE(CanTouch("Arrows/Left")) << "nobody lies there";
@@ -159,8 +156,8 @@ TEST_F(XRayRoom, OneDreamsInTheScannerUntilItGoesOff) {
   EXPECT_GT(Position("SunHat").y, 50);
   EXPECT_FALSE(CanTouch("Front/Right")) << "without power";
   Tap("Front/Power");
-  Tap("Front/Right");
-  EXPECT_TRUE(WaitUntil([] { return Dream() == "Ice"; }, 4)) << "a tap sends it all the way";
+  HoldButton("Front/Right", 70);
+  EXPECT_EQ(Dream(), "Ice");
   EXPECT_FALSE(CanTouch("CH_Patient"));
 
   Restart();
@@ -168,9 +165,9 @@ TEST_F(XRayRoom, OneDreamsInTheScannerUntilItGoesOff) {
   EXPECT_EQ(Dream(), "Ice");
   EXPECT_GT(Position("SunHat").y, 50);
   EXPECT_FALSE(CanTouch("CH_Patient"));
-  HoldButton("Front/Left", 12);
+  HoldButton("Front/Left", 5);
   EXPECT_EQ(Dream(), "");
-  HoldButton("Front/Right", 20);
+  HoldButton("Front/Right", 10);
   EXPECT_EQ(Dream(), "Rocket");
   EXPECT_TRUE(WaitUntil([] { return Dream().empty(); }, 30)) << "it goes off by itself";
   Wait(0.1f);
