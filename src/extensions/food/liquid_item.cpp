@@ -72,8 +72,8 @@ bool TYELiquidItem::Pour(float speed) {
 
 bool TYELiquidItem::Fill(float speed, Color incoming) {
   if (IsFilled()) return false;
-  if (incoming != noColor && (IsEmpty() || incoming != lastColor)) {
-    color = IsEmpty() ? incoming : CombineColors(incoming, color);  // juice in an empty cup isn't muddy
+  if (incoming != noColor && incoming != lastColor) {
+    color = CombineColors(incoming, color);
     lastColor = incoming;
     if (controller) controller->SetColor(color);
   }
