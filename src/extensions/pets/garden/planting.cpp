@@ -12,9 +12,8 @@ namespace Tillory::Extensions {
 void Jolts::Start(SceneObject& part, float seconds, Ref<SceneObject> plant, std::string_view method) {
   Tween::Stop(part, {.kind = TweenKind::Punch});
   part.transform.SetLocalScale({1, 1, 1});
-  constexpr float jolt = 0.5f;  // more is a plant that is huge for a moment
   Tween::PunchScale(
-      part, {.x = jolt, .y = jolt, .time = seconds, .oncomplete = std::string(method), .oncompletetarget = plant});
+      part, {.x = 1.5f, .y = 1.5f, .time = seconds, .oncomplete = std::string(method), .oncompletetarget = plant});
   parts.push_back(part);
 }
 
