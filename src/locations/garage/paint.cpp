@@ -11,7 +11,7 @@ namespace Tillory::Custom {
 // ---- The car
 
 void TYCGarageCarColor::OnStarted() {
-  static const Color32 colors[] = {{238, 90, 69}, {120, 178, 89}, {116, 182, 221}, {249, 196, 65}, {240, 143, 164}};
+  static const Color32 colors[] = {{255, 38, 38}, {13, 204, 51}, {0, 166, 255}, {255, 255, 38}, {255, 13, 102}};
   if (color.a == 0) color = Pick(colors);
   UpdateColor();
 }

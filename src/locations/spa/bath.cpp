@@ -86,10 +86,10 @@ void TYCSpaJacuzziColor::OnDraggableEnterOverMe(TYSocket& socket, TYDraggableObj
 
 void TYCSpaJacuzziColor::AnimEndReached() {
   if (!drag) return;
-  static const std::pair<const char*, Color> colours[] = {{"blue", Color{116 / 255.f, 182 / 255.f, 221 / 255.f, 1}},
-                                                          {"green", Color{191 / 255.f, 221 / 255.f, 160 / 255.f, 1}},
-                                                          {"yellow", Color{255 / 255.f, 228 / 255.f, 147 / 255.f, 1}},
-                                                          {"red", Color{240 / 255.f, 143 / 255.f, 164 / 255.f, 1}}};
+  static const std::pair<const char*, Color> colours[] = {{"blue", Color{85 / 255.f, 119 / 255.f, 255 / 255.f, 1}},
+                                                          {"green", Color{0 / 255.f, 187 / 255.f, 17 / 255.f, 1}},
+                                                          {"yellow", Color{227 / 255.f, 189 / 255.f, 0 / 255.f, 1}},
+                                                          {"red", Color{252 / 255.f, 3 / 255.f, 51 / 255.f, 1}}};
   for (auto& [word, colour] : colours) {
     if (!HasWord(drag->object.name, word)) continue;
     ChangeColor(colour);

@@ -24,12 +24,12 @@ TEST_F(SpaBath, ABombColoursTheWaterForGood) {
   EXPECT_EQ(Water(), before);
   Wait(2);
   Hold("BombRed", "ColourPlace", 2);
-  EXPECT_NEAR(Water().g, 143 / 255.f, 0.01f);
+  EXPECT_NEAR(Water().r, 252 / 255.f, 0.01f);
   Wait(1);
   EXPECT_FALSE(Get<TYDraggableObject>("BombRed").lockPosition);
   Restart();
   Wait(1);
-  EXPECT_NEAR(Water().g, 143 / 255.f, 0.01f);
+  EXPECT_NEAR(Water().r, 252 / 255.f, 0.01f);
 }
 
 TEST_F(SpaBath, ASecondBombIsWaitedForWhileItIsHeld) {
