@@ -3,7 +3,6 @@
 #include "core/motions.h"
 #include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
-#include "engine/animation/animator.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/pictures/object_animation.h"
 #include "locations/fire_station/helicopter.h"
@@ -58,13 +57,9 @@ void Panel::UpdateButtons() {
   auto let = [](const Ref<TYClickableObject>& button, bool canBePressed) {
     SwitchOnOrOff(button ? button->EventCollider() : nullptr, canBePressed);
   };
-  for (auto& button : {clickBottomBlades(), clickTopBlades(), clickDoor(), clickFlyingButton(), clickChangeColor()})
-    let(button, !isFlying);
-}
-
-void Panel::CallFor(const Ref<TYClickableObject>& button, bool isNeeded) {
-  auto animator = isNeeded && button ? button->GetComponent<Animator>() : nullptr;
-  if (animator) animator->Play("call");
+  let(clickChangeColor(), !isFlying && !bottomBladesAreOn && !topBladesAreOn);
+  let(clickFlyingButton(), !isFlying && !doorIsOpen);
+  for (auto& button : {clickBottomBlades(), clickTopBlades(), clickDoor()}) let(button, !isFlying);
 }
 
 void Panel::ClickBottomBlades_OnPointerDown() { TurnBottomBlades(!bottomBladesAreOn); }
@@ -98,13 +93,7 @@ void Panel::ClickDoor_OnPointerDown() {
 }
 
 void Panel::ClickFlyingButton_OnPointerDown() {
-  if (isFlying) return;
-  if (doorIsOpen || !topBladesAreOn || !bottomBladesAreOn) {
-    CallFor(clickBottomBlades(), !bottomBladesAreOn);
-    CallFor(clickTopBlades(), !topBladesAreOn);
-    CallFor(clickDoor(), doorIsOpen);
-    return;
-  }
+  if (isFlying || doorIsOpen || !topBladesAreOn || !bottomBladesAreOn) return;
   isFlying = true;
   UpdateButtons();
   Tint(clickFlyingButton(), pressedColor);
@@ -123,12 +112,6 @@ void Panel::ClickLightsController_OnPointerDown() {
   lightsController()->LightsController();
   Tint(clickLightsController(), lightsController()->isPlaying() ? pressedColor : defaultColor);
   if (auto area = clickLightsController()->EventCollider()) SwitchOffFor(*area, 0.3f);
-}
-
-void Panel::ClickChangeColor_OnPointerDown() {
-  CallFor(clickBottomBlades(), bottomBladesAreOn);
-  CallFor(clickTopBlades(), topBladesAreOn);
-  if (!bottomBladesAreOn && !topBladesAreOn) StartRoutine(HeliColor());
 }
 
 Routine Panel::HeliColor() {

@@ -17,7 +17,7 @@ class TYCFireStationHelicopterMovement;
 class TYCFireStationLightsColor;
 
 // The panel of the helicopter. It takes off when both rotors turn and its door is shut, and can only be painted while
-// neither turns: until then the buttons that must be pressed first answer. Each start finds it at rest, and shut.
+// neither turns. Each start finds it at rest, and shut.
 class TYCFireStationHeliPadController : public TYBehaviour {
  public:
   RComponent ClickBottomBlades [[needed]], ClickTopBlades [[needed]], ClickChangeColor [[needed]];
@@ -43,7 +43,7 @@ class TYCFireStationHeliPadController : public TYBehaviour {
   Routine OnStarted();
   void ClickBottomBlades_OnPointerDown();
   void ClickTopBlades_OnPointerDown();
-  void ClickChangeColor_OnPointerDown();
+  void ClickChangeColor_OnPointerDown() { StartRoutine(HeliColor()); }
   void ClickDoor_OnPointerDown();
   void ClickFlyingButton_OnPointerDown();
   void ClickLightsController_OnPointerDown();
@@ -52,7 +52,6 @@ class TYCFireStationHeliPadController : public TYBehaviour {
   void TurnBottomBlades(bool on);
   void TurnTopBlades(bool on);
   void UpdateButtons();
-  void CallFor(const Ref<TYClickableObject>& button, bool isNeeded);
 
   OwnSound aud{*this, rotorSound, {.loop = true}};
   bool isFlying = false;

@@ -111,15 +111,13 @@ TEST_F(StationRoof, TheHelicopterFliesOnlyWhenAllIsReady) {
   };
   EXPECT_FALSE(flies());
   Tap("Panel/TailRotor");
-  const Color before = Get<SpriteRenderer>("Helicopter/Body").color;
-  Tap("Panel/Paint");
-  EXPECT_EQ(Get<SpriteRenderer>("Helicopter/Body").color, before) << "a rotor turns";
+  EXPECT_FALSE(CanBePressed("Paint"));
   EXPECT_FALSE(flies());
   Tap("Panel/TopRotor");
   Tap("Panel/Door");
   Wait(0.4f);
   EXPECT_TRUE(Thing("Door/Open").IsActive());
-  EXPECT_FALSE(flies()) << "its door is open";
+  EXPECT_FALSE(CanBePressed("TakeOff"));
   Tap("Panel/Door");
   Wait(0.4f);
   EXPECT_TRUE(Thing("Door/Shut").IsActive());
