@@ -64,8 +64,6 @@ Routine TYCWhackGame::YRunGame() {
   constexpr float mostSeconds = 1.5f, hurtSeconds = 0.2f;
   hitNum = 0;
   isHit = false;
-  for (size_t mole = 0; mole < hit.size(); ++mole)  // one may be peeping
-    Body(mole).transform.SetLocalPosition({Body(mole).transform.LocalPosition().x, 0, 0});
   int last = -1;
   for (int turn = 0; turn < turns; ++turn) {
     int drawn = PickPlace(hit);
@@ -159,21 +157,8 @@ void TYCWhackGame::Score() {
 
 void TYCWhackGame::HandlePoke(TYClickableObject& mole, Vector2) {
   for (size_t i = 0; i < hit.size(); ++i) {
-    if (&Body(i) != &mole.object) continue;
     auto hole = sockets[i]->Collider();
-    if (!canHit) StartRoutine(YPeek(i));
-    if (!isHit && hole && hole->IsEnabled()) StartRoutine(YPoke(i));
-  }
-}
-
-// Before a game: who knocks there?
-Routine TYCWhackGame::YPeek(size_t mole) {
-  constexpr float eyesHeight = 0.22f;
-  auto& body = Body(mole);
-  float x = body.transform.LocalPosition().x;
-  for (float height : {eyesHeight, 0.f}) {
-    if (!co_await MoveLocalTo(body, {x, height}, 0.15f).While([this] { return !canHit; })) co_return;
-    if (height > 0) co_await Seconds(0.5f);
+    if (!isHit && &Body(i) == &mole.object && hole && hole->IsEnabled()) StartRoutine(YPoke(i));
   }
 }
 

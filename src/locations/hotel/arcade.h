@@ -52,7 +52,6 @@ class TYCWhackGame : public TYBehaviour {
   void Score();
   void HandlePoke(TYClickableObject& mole, Vector2);
   Routine YPoke(size_t mole);
-  Routine YPeek(size_t mole);
   void ShowHit(size_t mole);
   void LetGo();
   void ShowFace(size_t mole, bool isHit);

@@ -61,8 +61,6 @@ TEST_F(GameRoom, WhoLetsGoAtOnceHasStruckAllTheSame) {
 TEST_F(GameRoom, AFingerScoresOnceOnTheMoleThatIsUp) {
   Go("GameRoom");
   Tap("Mole1");
-  Wait(0.2f);
-  EXPECT_GT(Thing("Mole1").transform.LocalPosition().y, 0.1f);  // it looks who is there
   EXPECT_EQ(Text("Score"), "000");
   Tap("MoleGame/Play");
   for (int bonks = 1; bonks < 4; ++bonks) {
