@@ -57,11 +57,9 @@ void TYCWhackGame::HandleUp() {
   if (!std::exchange(canHit, true)) StartRoutine(YRunGame());
 }
 
-static constexpr float moleHeight = 0.45f, upSeconds = 0.25f, downSeconds = 0.2f;
-
 Routine TYCWhackGame::YRunGame() {
   constexpr int turns = 15, moles = 4;
-  constexpr float mostSeconds = 1.5f, hurtSeconds = 0.2f;
+  constexpr float height = 0.45f, upSeconds = 0.25f, downSeconds = 0.2f, mostSeconds = 1.5f, hurtSeconds = 0.2f;
   hitNum = 0;
   isHit = false;
   int last = -1;
@@ -73,7 +71,7 @@ Routine TYCWhackGame::YRunGame() {
     auto& body = Body(mole);
     float x = body.transform.LocalPosition().x;
     PlaySound(popSound, 1);
-    co_await MoveLocalTo(body, {x, moleHeight}, upSeconds, Ease::linear);
+    co_await MoveLocalTo(body, {x, height}, upSeconds, Ease::linear);
     isHit = false;
     SetOpen(*sockets[mole], true);
     for (float waited = 0; waited < mostSeconds && !isHit; waited += Clock::FrameSeconds()) co_await NextFrame();
@@ -88,7 +86,6 @@ Routine TYCWhackGame::YRunGame() {
     co_await Seconds(0.5f);
   }
   co_await Seconds(0.5f);
-  if (hitNum > 0) StartRoutine(YBow());
   if (auto label = outText.GetTarget<WorldText>()) {
     for (int blink = 0; blink < 8; ++blink) {
       label->object.SetActive(!label->object.IsActiveSelf());
@@ -98,19 +95,6 @@ Routine TYCWhackGame::YRunGame() {
     label->text = "000";
   }
   canHit = false;
-}
-
-// Nobody is cross with whoever has hit one.
-Routine TYCWhackGame::YBow() {
-  PlaySound(cheer, 1);
-  for (float height : {moleHeight, 0.f}) {
-    for (size_t mole = 0; mole < hit.size(); ++mole) {
-      if (height > 0 && mole < psInst.size()) PlayEffect(psInst[mole]);
-      auto& body = Body(mole);
-      co_await MoveLocalTo(body, {body.transform.LocalPosition().x, height}, height > 0 ? upSeconds : downSeconds);
-    }
-    if (height > 0) co_await Seconds(1.5f);
-  }
 }
 
 void TYCWhackGame::HandleEnter(TYSocket& socket, TYDraggableObject& hammer, Vector2) {

@@ -35,7 +35,6 @@ class TYCWhackGame : public TYBehaviour {
   float minRot = -10, maxRot = 20;  // degrees of the hammer as it strikes, and as it is raised
   int32_t curNum = 0;
   bool isOn = false;
-  Ref<AudioClip> cheer;  // at the end, when all moles come up to look at the score
 
   // For those who call it by name: a while later another number is drawn, and a mole is heard.
   void GoDown();
@@ -46,7 +45,6 @@ class TYCWhackGame : public TYBehaviour {
   void HandleUp();
   void HandleEnter(TYSocket& socket, TYDraggableObject& hammer, Vector2);
   Routine YRunGame();
-  Routine YBow();
   Routine YHit(Ref<TYDraggableObject> hammer);
   void Drop();
   void Score();
