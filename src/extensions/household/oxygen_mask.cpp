@@ -78,7 +78,7 @@ void OxygenMask::HandleUp(Sender, Vector2 position) {
   auto holder = Masksocket.GetTarget<TYSocket>();
   const TYSocketTag plain{.socketTag = holder->socketTag};
   holder->Receive(Toy(), {.tagData = &plain});
-  constexpr float reach = 0.8f;
+  constexpr float reach = 0.5f;
   bool isAtFace = bedPos.IsAssigned() && Distance(Vector2(bedPos.Target()->transform.Position()), position) < reach;
   auto patient = isAtFace ? Patient() : nullptr;
   if (patient) return PutOn(*patient);
