@@ -1,8 +1,5 @@
 #include "locations/dance_school/small_props.h"
 
-#include <algorithm>
-#include <array>
-
 #include "core/motions.h"
 #include "core/rooms/room_navigator.h"
 #include "core/touch/clickable.h"
@@ -54,12 +51,9 @@ void TYCDanceSchoolColorChanger::OnPointerDown(Sender, Vector2) {
 }
 
 void TYCDanceSchoolColorChanger::ColorFlower() {
-  constexpr float most = 0.95f, least = 0.25f;  // no grey, and nothing dark
-  std::array shares{most, Random::Range(least, most), least};
-  std::rotate(shares.begin(), shares.begin() + Random::Range(0, 3), shares.end());
-  if (Random::Range(0, 2) == 0) std::swap(shares[0], shares[1]);
+  auto share = [] { return Random::Range(0.f, 1.f); };
   StopRoutine(fading);
-  fading = StartRoutine(TintTo(toBeColored, {shares[0], shares[1], shares[2], 1}, coloringDuration));
+  fading = StartRoutine(TintTo(toBeColored, {share(), share(), share(), 1}, coloringDuration));
 }
 
 // ---- The drawer

@@ -10,9 +10,9 @@
 
 namespace Tillory::Custom {
 
-// Places on the road, in the world. On the hook a car still rolls on its back wheel.
+// Places on the road, in the world.
 static constexpr float truckParked = 120.83f, truckAtGate = 103.9f, carAtGate = 101.81f, roadEnd = 108;
-static constexpr Vector2 onLift{321.03f, 0.55f}, onHook{0.6f, 0.57f}, parked{56, -6}, arrival{73, 0.8f};
+static constexpr Vector2 onLift{321.03f, 0.55f}, onHook{0.6f, 1}, parked{56, -6}, arrival{73, 0.8f};
 static constexpr float standsAt = 94.36f, leavesTo = 122;
 
 // ---- The telephone

@@ -142,12 +142,10 @@ TEST_F(Driving, ACarThatIsLetGoBesideTheLiftRollsOntoItsMiddle) {
   }
 }
 
-TEST_F(Driving, ATowedCarRollsOnItsBackWheelAndTheViewGoesAlong) {
+TEST_F(Driving, TheViewGoesAlongWithATowedCar) {
   BreakDown("Compact");
-  float height = Position("Compact/Wheels/BackWheel").y;
   Tap("TowCall");
   ASSERT_TRUE(WaitUntil([] { return Position("Compact").x > 95; }, 8));
-  EXPECT_NEAR(Position("Compact/Wheels/BackWheel").y, height, 0.05f);
   Wait(1);
   EXPECT_LT(std::abs(TYCameraManager::Instance()->CameraTransform().Position().x - Position("ToGarage").x), 5);
 }
