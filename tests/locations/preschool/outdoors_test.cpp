@@ -230,9 +230,6 @@ TEST_F(PreschoolYard, WhoSlidesDownStandsAtTheFoot) {
     Restart();
     Go("YardSlide");
   }
-  Carry("CH_PreschoolBraids", "YardSlide/Top");
-  Wait(4);
-  EXPECT_GT(Position("CH_PreschoolLittleBoy").x, Position("CH_PreschoolBraids").x + 0.8f) << "he makes room";
 }
 
 TEST_F(PreschoolYard, WhoIsTakenOffTheSlideInTimeStaysOff) {

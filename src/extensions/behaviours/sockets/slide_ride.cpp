@@ -3,7 +3,6 @@
 #include "core/motions.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/toys/draggable.h"
-#include "core/toys/physics_link.h"
 #include "engine/physics/collider.h"
 #include "save/sharing.h"
 
@@ -25,7 +24,6 @@ void SlideRide::TakeRiders(const Ref<TYSocket>& socket) {
   if (!Needs(socket, "its socket")) return;
   start = socket;
   socket->OnBeforeReceivedObject.Add(*this, &SlideRide::NotePlace);
-  socket->OnDiscardObject.Add(*this, &SlideRide::HopOn);
   HearComingAndGoing(*socket, *this, &SlideRide::SetOff, &SlideRide::EndRide);
   TYSharing::Instance().onBeforeLoad.Add(*this, &SlideRide::OnBeforeSave);
 }
@@ -75,13 +73,6 @@ void SlideRide::EndRide(Sender, TYDraggableObject& rider) {
     if (collider) collider->SetEnabled(true);
   }
   rides.erase(ride);
-}
-
-void SlideRide::HopOn(Sender, TYDraggableObject& rider) {
-  constexpr Vector2 hop{4.2f, 2.5f};
-  float way = rider.WorldPositionX() - start->WorldPositionX();
-  bool isFalling = !rider.HaveASocketParent() && !rider.Physics()->Kinematic();
-  if (isFalling && std::abs(way) > 0.5f) rider.Physics()->SetVelocity({way > 0 ? hop.x : -hop.x, hop.y});
 }
 
 void SlideRide::OnBeforeSave() {

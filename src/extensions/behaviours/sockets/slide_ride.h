@@ -6,9 +6,8 @@
 
 namespace Tillory::Extensions {
 
-// The base of slides: who is set on its socket goes down to its foot, round its bends, and stays in the socket. Pushed
-// out by the next one they hop on, or they would hide who comes. Whoever was there before a restart is down already,
-// and so is everybody in a save.
+// The base of slides: who is set on its socket goes down to its foot, round its bends, and stays in the socket. Whoever
+// was there before a restart is down already, and so is everybody in a save.
 //
 //   void TYCBakerySlide::OnStarted() { TakeRiders(); }
 class SlideRide : public TYBehaviour {
@@ -48,7 +47,6 @@ class SlideRide : public TYBehaviour {
   Routine Slide(Ref<TYDraggableObject> rider, Way way);
   void Arrive(TYDraggableObject& rider, Way way, bool isSeen);
   void EndRide(Sender, TYDraggableObject& rider);
-  void HopOn(Sender, TYDraggableObject& rider);
   void OnBeforeSave();
   bool IsHere(const TYDraggableObject& rider) const;  // and not parked in the drawer
 
