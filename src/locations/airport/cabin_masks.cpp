@@ -15,7 +15,7 @@
 namespace Tillory::Custom::Airport {
 
 static constexpr float slideSeconds = 0.5f;
-static constexpr float rowWidth = 1.6f;  // to either side
+static constexpr float rowWidth = 1.2f;  // to either side
 
 static Vector2 AtHeight(const Ref<Transform>& part, float y) { return {part->LocalPosition().x, y}; }
 

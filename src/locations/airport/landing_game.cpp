@@ -55,8 +55,7 @@ Routine CTYAirportControlRoomMiniGame::Game() {
   while (true) {
     co_await NextFrame();
     if (static_cast<int>(TYCAirportControlRoomMinigamePlane::planes.size()) >= planeCount) continue;
-    if (!TYCAirportControlRoomMinigamePlane::planes.empty())  // an empty sky is no game
-      co_await Seconds(Random::Range(secondsTillNextSpawnMin, secondsTillNextSpawnMax));
+    co_await Seconds(Random::Range(secondsTillNextSpawnMin, secondsTillNextSpawnMax));
     float kind = Random::Range(0.f, 1.f);
     SceneObject& copy = Copy(*(kind < 0.331f ? redPlane : kind < 0.661f ? bluePlane : helicopter), airplanes.Get());
     auto plane = copy.GetComponent<TYCAirportControlRoomMinigamePlane>();

@@ -10,7 +10,7 @@ void TYCApartmentSortingGroupChanger::OnFrame() {
   auto anim = GetComponent<Extensions::TYEClickObjectAnimation>();
   auto sortingGroup = GetComponent<SortingGroup>();
   if (!Needs(anim, "its frames") || !Needs(sortingGroup, "a sorting group")) return;
-  int order = anim->IsOpen() && !anim->isPlaying ? sortingOpen : sortingClosed;
+  int order = anim->IsOpen() ? sortingOpen : sortingClosed;
   if (sortingGroup->sortingOrder != order) sortingGroup->sortingOrder = order;
 }
 
