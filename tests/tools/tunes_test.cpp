@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <regex>
 #include <set>
 
 #include "tests/fixtures/checkout.h"
@@ -29,6 +30,7 @@ TEST(TunesTest, NotesAndChordsBecomeSounds) {
        {Case{"song C5 . | E5+G5 -\nform ask", "o72@0/1 o76@1/0.5 o79@1/0.5", 2},
         {"song C5 D5\nform ask ask", "o72@0/0.5 o74@0.5/0.5 o72@1/0.5 o74@1.5/0.5", 2},
         {"chords A C,G\nform ask", "t57@0/0.5 t64@0.5/0.25 t69@0.75/0.25 t48@1/0.5 t62@1.5/0.25 t67@1.75/0.25", 2},
+        {"tune key G\nchords G\nsong C5 .\nform ask", "o67@0/1 t50@0/0.5 t57@0.5/0.25 t62@0.75/0.25", 1},
         {"chords G\nsong D5 .\npart echo\nsteps - C6\nform ask+echo-song",
          "t55@0/0.5 t62@0.5/0.25 t67@0.75/0.25 t84@0.5/0.5", 1}}) {
     SCOPED_TRACE(test.lines);
@@ -44,7 +46,7 @@ TEST(TunesTest, WrongLinesAreNamed) {
   for (auto [lines, text] : {std::pair{"song C5\nform ask", "a bar has 2 beats, not 1"},
                              {"song C5 H5\nform ask", "\"H5\" is no note"},
                              {"song 1 5\nform ask", "its part has no chords"},
-                             {"chords F\nform ask", "there is no chord \"F\""},
+                             {"chords H\nform ask", "there is no chord \"H\""},
                              {"sung C5 E5\nform ask", "there is no voice \"sung\""},
                              {"part ask\nform ask", "there are two parts \"ask\""},
                              {"voice song bell", "there are two voices \"song\""},
@@ -87,22 +89,66 @@ static size_t LongestRunInCommon(const std::vector<std::pair<int, int>>& one,
   return longest;
 }
 
+// Those that are heard most: of the titles, and of the rooms that they lead into.
+static bool IsHeardMost(const std::filesystem::path& tune) {
+  if (tune.stem() == "title") return true;
+  std::ifstream menu(tune.parent_path() / "../../menu.room");
+  const std::string text{std::istreambuf_iterator<char>(menu), {}};
+  std::string room;
+  for (char letter : tune.stem().string()) {
+    const bool begins = room.empty() || room.back() == '-';
+    if (room.ends_with('-')) room.pop_back();
+    room += begins ? static_cast<char>(std::toupper(letter)) : letter;
+  }
+  return text.find("goToRoom={RoomName=" + room + "}") != text.npos;
+}
+
+// What children sing stays within an octave, leaps no further than a fifth, has a note for each syllable, so that many
+// repeat the one before, and leaves time to breathe.
+static void ExpectSingable(const std::vector<Tune::Note>& song, double seconds, double secondsOfBar) {
+  auto [lowest, highest] = std::ranges::minmax(song, {}, &Tune::Note::pitch);
+  EXPECT_LE(highest.pitch - lowest.pitch, 12);
+  double repeated = 0;
+  for (size_t i = 1; i < song.size(); ++i) {
+    const int leap = std::abs(song[i].pitch - song[i - 1].pitch);
+    EXPECT_LE(leap, 7) << "at " << song[i].start;
+    repeated += leap == 0;
+  }
+  EXPECT_GE(repeated / static_cast<double>(song.size()), 0.25);
+  const auto bars = std::lround(seconds / secondsOfBar);
+  long silent = 0;
+  for (long bar = 0; bar < bars; ++bar) {
+    const double start = static_cast<double>(bar) * secondsOfBar + 0.01, end = start + secondsOfBar - 0.02;
+    silent += std::ranges::none_of(song, [&](auto& note) { return note.start < end && note.start + note.length > start; });
+  }
+  EXPECT_GE(silent * 8, bars) << "bars that rest: " << silent;
+}
+
 TEST(TunesTest, EachSongIsItsOwnAndCanBeSung) {
   std::map<std::string, std::vector<std::pair<int, int>>> steps;  // half tones, and how much longer than the last note
   for (auto& file : std::filesystem::recursive_directory_iterator(Checkout() / "content")) {
     if (file.path().extension() != ".tune") continue;
     SCOPED_TRACE(file.path());
-    std::ifstream text(file.path());
+    std::ifstream stream(file.path());
+    const std::string text{std::istreambuf_iterator<char>(stream), {}};
     std::vector<BakingError> errors;
-    Tune tune = ReadTune(file.path(), {std::istreambuf_iterator<char>(text), {}}, errors);
+    Tune tune = ReadTune(file.path(), text, errors);
     ASSERT_TRUE(errors.empty()) << errors[0].text;
     EXPECT_GE(tune.seconds, 60);
+    std::set notes{0, 2, 4, 7, 9};
+    if (file.path().stem() == "title") {  // where only C, E and G are struck: they lie in these keys
+      notes.insert(text.find(" key G") != text.npos ? 6 : 5);
+      notes.insert(text.find(" key F") != text.npos ? 10 : 11);
+    }
     std::vector<Tune::Note> song;
     for (auto& note : tune.notes) {
       if (note.voice == "song") song.push_back(note);
-      EXPECT_TRUE(std::set({0, 2, 4, 7, 9}).contains(note.pitch % 12)) << "others don't agree with the game's sounds";
+      EXPECT_TRUE(notes.contains(note.pitch % 12)) << note.pitch << " doesn't agree with the game's sounds";
     }
     ASSERT_GT(song.size(), 30u);
+    std::smatch pace;
+    ASSERT_TRUE(std::regex_search(text, pace, std::regex("tune beat (\\S+) bar (\\d+)")));
+    if (IsHeardMost(file.path())) ExpectSingable(song, tune.seconds, std::stod(pace[1]) * std::stod(pace[2]));
     for (size_t i = 2; i < song.size(); ++i) {
       int leap = song[i].pitch - song[i - 1].pitch;
       double lasts = song[i].start - song[i - 1].start, before = song[i - 1].start - song[i - 2].start;
@@ -111,10 +157,8 @@ TEST(TunesTest, EachSongIsItsOwnAndCanBeSung) {
     }
   }
   for (auto one = steps.begin(); one != steps.end(); ++one) {
-    for (auto other = std::next(one); other != steps.end(); ++other) {
-      if (one->first.ends_with("title.tune") && other->first.ends_with("title.tune")) continue;
+    for (auto other = std::next(one); other != steps.end(); ++other)
       EXPECT_LT(LongestRunInCommon(one->second, other->second), 10u) << one->first << " " << other->first;
-    }
   }
 }
 

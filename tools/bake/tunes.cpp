@@ -109,6 +109,11 @@ class TuneReader {
   void ReadPace(const Words& words) {
     if (words.size() % 2 != 0) Fail("\"" + words.back() + "\" has no number");
     for (size_t i = 0; i + 1 < words.size(); i += 2) {
+      if (words[i] == "key") {
+        key = Pitch(words[i + 1] + "4") - Pitch("C4");
+        if (key > 6) key -= 12;
+        continue;
+      }
       double number = Number(words[i + 1]);
       if (words[i] == "beat") {
         beat = number;
@@ -121,7 +126,7 @@ class TuneReader {
       } else if (words[i] == "room") {
         tune.room = static_cast<float>(std::min(number, 1.));
       } else {
-        Fail("a tune has a beat, a bar, a swing and a room, but no \"" + words[i] + "\"");
+        Fail("a tune has a beat, a bar, a key, a swing and a room, but no \"" + words[i] + "\"");
       }
     }
   }
@@ -183,17 +188,17 @@ class TuneReader {
   // How far above the chord's root its tone lies. With the five notes C D E G A alone not every chord has a third.
   int ChordTone(const std::string& chord, int tone) const {
     static const std::map<std::string, std::array<int, 3>> chords{
-        {"C", {0, 4, 7}}, {"A", {0, 3, 7}}, {"G", {0, 2, 7}}, {"D", {0, 5, 7}}, {"E", {0, 3, 10}}};
+        {"C", {0, 4, 7}}, {"A", {0, 3, 7}}, {"G", {0, 2, 7}}, {"D", {0, 5, 7}}, {"E", {0, 3, 10}}, {"F", {0, 4, 7}}};
     auto found = chords.find(chord);
-    if (found == chords.end()) Fail("there is no chord \"" + chord + "\": they are C, D, E, G and A");
+    if (found == chords.end()) Fail("there is no chord \"" + chord + "\": they are C, D, E, F, G and A");
     if (tone < 1 || tone > 15 || tone % 7 == 0 || tone % 7 % 2 == 0) Fail("a chord has the tones 1 3 5 8 10 12 15");
     return found->second[tone % 7 / 2] + 12 * (tone / 7);
   }
 
   int ReadNote(const std::string& word, const Voice& voice, const std::string& chord) const {
-    if (!std::isdigit(static_cast<unsigned char>(word[0]))) return word == "x" ? 69 : Pitch(word);
+    if (!std::isdigit(static_cast<unsigned char>(word[0]))) return word == "x" ? 69 : Pitch(word) + key;
     if (chord.empty()) Fail("\"" + word + "\" is a tone of a chord, but its part has no chords");
-    const int root = Pitch(chord + "3") - 12;
+    const int root = Pitch(chord + "1") + key;
     return root + (voice.lowest - root + 11) / 12 * 12 + ChordTone(chord, std::atoi(word.c_str()));
   }
 
@@ -267,6 +272,7 @@ class TuneReader {
   const std::string& file;
   std::vector<BakingError>& errors;
   int line = 0;
+  int key = 0;  // half tones above C, in which all is written
   double beat = 0.5, swing = 0.5;
   size_t beats = 4;
   std::vector<Voice> voices;
@@ -371,10 +377,11 @@ std::string CompareVoices(const Tune& tune) {
     std::erase_if(alone.notes, [&](auto& other) { return other.voice != note.voice; });
     voices.emplace_back(note.voice, Loudness(Mix(alone), Tune::frequency));
   }
-  const double first = voices.empty() ? 0 : voices[0].second;
+  const auto song = std::ranges::find(voices, "song", &std::pair<std::string, double>::first);
+  const double melody = voices.empty() ? 0 : song == voices.end() ? voices[0].second : song->second;
   std::string text;
   for (auto& [name, loudness] : voices)
-    text += Text(text.empty() ? "" : ", ", name, " ", std::lround(loudness - first));
+    text += Text(text.empty() ? "" : ", ", name, " ", std::lround(loudness - melody));
   return text;
 }
 

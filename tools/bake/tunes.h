@@ -29,7 +29,7 @@ Tune ReadTune(const std::string& file, const std::string& text, std::vector<Baki
 // As loud as music in a room is to be heard.
 std::vector<float> PlayTune(const Tune& tune);
 
-// How many decibels louder each voice is than the first one: "song 0, steps -9, friend -8".
+// How many decibels louder each voice is than the song: "song 0, steps -9, friend -8".
 std::string CompareVoices(const Tune& tune);
 
 }
