@@ -70,3 +70,10 @@ class SliceOfCake : public TYBehaviour {
 };
 
 }
+
+namespace Tillory::Custom {
+
+// A cake that is only cut.
+class TYCCakePreventRespawn : public Extensions::HoldToCut {};
+
+}

@@ -39,9 +39,6 @@ class TYCBakeryCakeHandlerv2 : public Extensions::HoldToCut {
   Ref<TYSocket> ghostSocket;
 };
 
-// A cake that is only cut.
-class TYCCakePreventRespawn : public Extensions::HoldToCut {};
-
 // A slice takes along what sat on its piece of the cake, and sends it home when it leaves itself.
 class TYCBakerySlice : public Extensions::SliceOfCake {
  public:

@@ -37,13 +37,6 @@ Routine TYCBakeryJuiceDispenserWithLevel::FillDispenser() {
 
 namespace Tillory::Custom::Bakery {
 
-void TYCBakeryJuiceMachine::ShowPouring(bool pours) {
-  if (leverOn) leverOn->SetActive(pours);
-  if (leverOff) leverOff->SetActive(!pours);
-}
-
-// ---- TYCBakeryCoffeeMachineParticleSystem
-
 void TYCBakeryCoffeeMachineParticleSystem::OnStarted() {
   leftIsOn = rightIsOn = false;  // nothing pours after a start
   left->OnFilling.Add(*this, &TYCBakeryCoffeeMachineParticleSystem::ClickLeft_OnPointerDown);

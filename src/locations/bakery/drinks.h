@@ -3,7 +3,7 @@
 #include "core/optional_parts.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
-#include "extensions/food/drink_machine.h"
+#include "extensions/food/juice_machine.h"
 #include "extensions/food/water_filler.h"
 
 namespace Tillory::Custom {
@@ -32,18 +32,6 @@ class TYCBakeryJuiceDispenserWithLevel : public Extensions::TYEWaterFiller {
 }
 
 namespace Tillory::Custom::Bakery {
-
-// A tap pours one glass of juice. Without a glass it runs for a while.
-class TYCBakeryJuiceMachine : public Extensions::DrinkMachine {
- public:
-  Color liquidColor;
-  Ref<SceneObject> leverOn, leverOff;
-
- protected:
-  Color Drink() const override { return liquidColor; }
-  float SecondsOfPouring(bool intoCup) const override { return intoCup ? 0 : 2; }
-  void ShowPouring(bool pours) override;
-};
 
 // Two spouts with one cloud of steam, which rises while either of them fills a cup.
 class TYCBakeryCoffeeMachineParticleSystem : public TYBehaviour {

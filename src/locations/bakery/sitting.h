@@ -4,23 +4,6 @@
 // What seats do with whoever sits there.
 namespace Tillory::Custom::Bakery {
 
-// Beside a socket: where people of each size are in it.
-class TYCCharCustomSocketPositions : public Behaviour {
- public:
-  bool setAdults = true;  // or else they are where the socket has put them
-  Vector2 adultsPositions;
-  bool setTeens = true;
-  Vector2 teensPositions;
-  bool setKids = true;
-  Vector2 kidsPositions;
-  bool setBabies = true;
-  Vector2 babiesPositions;
-
- private:
-  void OnStarted();
-  void Socket_OnReceivedObject(TYSocket& socket, TYDraggableObject& toy);
-};
-
 // Who is in its socket drops what they hold, and takes nothing until they leave.
 class TYCCharHandDisabler : public Extensions::SocketCloser {
  public:

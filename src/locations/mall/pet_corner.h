@@ -1,7 +1,5 @@
 #pragma once
-#include "core/pool/references.h"
-#include "extensions/pets/pet_parts.h"
-#include "extensions/stacking/socket_veto.h"
+#include "core/behaviour.h"
 
 namespace Tillory::Custom {
 
@@ -13,42 +11,6 @@ class TYCMallPetCollider : public TYBehaviour {
  private:
   void OnStarted();
   void Collision(Sender sender, const Contact& collision);
-};
-
-// A pen takes only pets of certain kinds.
-class TYCMallPetFilter : public Extensions::TYESocketVeto {
- public:
-  Ref<TYSocket> socket;
-  std::vector<Extensions::PetBodyType> bodies;
-
- private:
-  void OnStarted() { Guard(socket); }
-  bool IgnoreThis(TYDraggableObject& toy, Vector2 position) override;
-};
-
-// The sign of each pen shows the kind of pet that came last.
-class TYCMallPetLogo : public TYBehaviour {
- public:
-  struct Item {
-    RComponent socket;
-    Ref<SpriteRenderer> logo;
-  };
-  struct PetLogo {
-    Extensions::PetBodyType pet = Extensions::PetBodyType::Dog;
-    Ref<Sprite> newLogo;
-    int32_t sortingOrder = 0;
-  };
-
-  std::vector<Item> items;
-  std::vector<PetLogo> pets;
-  std::vector<Ref<Sprite>> lastStates;
-
-  void RestoreStates();  // the signs show lastStates, in their order, which are then forgotten
-
- private:
-  void OnStarted();
-  void ListenToPens();
-  void Socket_OnReceivedObject(Sender sender, TYDraggableObject& toy);
 };
 
 }

@@ -5,7 +5,7 @@
 #include "extensions/behaviours/sounds/sound_controller.h"
 #include "extensions/behaviours/taps/on_click_scale.h"
 #include "extensions/pets/garden/watering_can.h"
-#include "locations/home/swing_seat.h"
+#include "extensions/playground/swing_seat.h"
 #include "save/sharing.h"
 #include "tests/fixtures/played_app.h"
 

@@ -1,4 +1,4 @@
-#include "locations/pet_store/see_saw.h"
+#include "extensions/playground/see_saw.h"
 
 #include "core/motions.h"
 #include "core/sockets/coming_and_going.h"

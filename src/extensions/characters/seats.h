@@ -20,3 +20,24 @@ class TYCHomeOnSitAnimation : public TYBehaviour {
 };
 
 }
+
+namespace Tillory::Custom::Bakery {
+
+// Beside a socket: where people of each size are in it.
+class TYCCharCustomSocketPositions : public Behaviour {
+ public:
+  bool setAdults = true;  // or else they are where the socket has put them
+  Vector2 adultsPositions;
+  bool setTeens = true;
+  Vector2 teensPositions;
+  bool setKids = true;
+  Vector2 kidsPositions;
+  bool setBabies = true;
+  Vector2 babiesPositions;
+
+ private:
+  void OnStarted();
+  void Socket_OnReceivedObject(TYSocket& socket, TYDraggableObject& toy);
+};
+
+}

@@ -1,4 +1,4 @@
-#include "locations/home/swing_seat.h"
+#include "extensions/playground/swing_seat.h"
 
 #include "core/motions.h"
 #include "core/sockets/coming_and_going.h"

@@ -1,4 +1,4 @@
-#include "locations/home/basket.h"
+#include "extensions/playground/basket.h"
 
 #include "core/sockets/socket.h"
 #include "core/touch/tap_block.h"

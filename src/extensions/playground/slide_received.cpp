@@ -1,4 +1,4 @@
-#include "locations/home/slide_received.h"
+#include "extensions/playground/slide_received.h"
 
 namespace Tillory::Custom {
 

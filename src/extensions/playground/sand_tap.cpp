@@ -1,4 +1,4 @@
-#include "locations/bakery/sand_tap.h"
+#include "extensions/playground/sand_tap.h"
 
 #include "core/touch/clickable.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
