@@ -897,15 +897,44 @@ def write_if_changed(path, text):
         file.write(text)
 
 
-def write_list(path, symbols):
-    write_if_changed(path, '\n'.join(
-        ['#include <vector>', '', '#include "engine/objects/registry.h"', '', 'namespace Tillory {', 'namespace Tables {']
-        + [f'extern ClassInfo* const {symbol}[];' for symbol in symbols]
-        + ['}', 'std::span<ClassInfo* const> GeneratedClasses() {', '  static const std::vector<ClassInfo*> all = [] {',
-           '    std::vector<ClassInfo*> found;', '    for (ClassInfo* const* at : std::initializer_list<ClassInfo* const*>{']
-        + [f'             Tables::{symbol},' for symbol in symbols]
-        + ['         }) {', '      while (*at) found.push_back(*at++);', '    }', '    return found;', '  }();',
-           '  return all;', '}', '}', '']))
+def write_list(path, found):
+    """Names all classes, and those of one location with its folder."""
+    externs = ''.join(f'extern ClassInfo* const {symbol}[];\n' for _, symbol in found)
+    entries = ''.join(
+        f'  {{Tables::{symbol}, "{header.split("/")[2] if header.startswith("src/locations/") else ""}"}},\n'
+        for header, symbol in found)
+    write_if_changed(path, f'''#include <vector>
+
+#include "engine/objects/registry.h"
+#include "tools/bake/places.h"
+
+namespace Tillory {{
+namespace Tables {{
+{externs}}}
+static constexpr std::pair<ClassInfo* const*, std::string_view> headers[] = {{
+{entries}}};
+std::span<ClassInfo* const> GeneratedClasses() {{
+  static const std::vector<ClassInfo*> all = [] {{
+    std::vector<ClassInfo*> found;
+    for (auto [at, location] : headers) {{
+      while (*at) found.push_back(*at++);
+    }}
+    return found;
+  }}();
+  return all;
+}}
+const std::map<const ClassInfo*, std::string_view>& ClassesOfLocations() {{
+  static const std::map<const ClassInfo*, std::string_view> all = [] {{
+    std::map<const ClassInfo*, std::string_view> found;
+    for (auto [at, location] : headers) {{
+      while (!location.empty() && *at) found[*at++] = location;
+    }}
+    return found;
+  }}();
+  return all;
+}}
+}}
+''')
 
 
 def main():
@@ -953,8 +982,8 @@ def main():
         write_if_changed(os.path.join(out, re.sub(r'[/.]', '_', path) + '.cpp'), text)
         if symbol:
             symbols.append((path, symbol))
-    write_list(os.path.join(out, 'classes.cpp'), [symbol for path, symbol in symbols if not path.startswith('tests/')])
-    write_list(os.path.join(out, 'testing_classes.cpp'), [symbol for _, symbol in symbols])
+    write_list(os.path.join(out, 'classes.cpp'), [each for each in symbols if not each[0].startswith('tests/')])
+    write_list(os.path.join(out, 'testing_classes.cpp'), symbols)
     with open(cache_path, 'wb') as file:
         file.write(known)
 

@@ -279,6 +279,20 @@ TEST_F(ContentTest, WrongNamesAndTagsAreToldTheRightOnes) {
   }
 }
 
+TEST_F(ContentTest, WhatBelongsToOneLocationIsRefusedInAnother) {
+  Write("prefabs/stand.prefab", "TYCMallReceivedRotation rotation=20\n");
+  for (auto [app, fault] : {std::pair{"mall", ""}, {"pet-store", "belongs to src/locations/mall"}, {"hut", ""}}) {
+    SCOPED_TRACE(app);
+    Write(Text("apps/", app, "/", app, ".app"), Text("package tillory.", app, "\nscene Main\n    - Hall hall\n"));
+    for (auto text : {"TYCMallReceivedRotation rotation=20\n", "- Umbrellas  stand\n"}) {
+      Write(Text("apps/", app, "/hall.room"), text);
+      std::string errors = Bake();
+      EXPECT_TRUE(*fault ? errors.find(fault) != errors.npos : errors.empty()) << text << errors;
+    }
+    Write(Text("apps/", app, "/hall.room"), "");
+  }
+}
+
 TEST_F(ContentTest, OnlyAppsThatChangedAreBakedAgain) {
   Write("apps/hut/hut.app", "package tillory.hut\nscene Main\n    - Hut hut\n");
   Write("apps/hut/hut.room", "like pot\n");

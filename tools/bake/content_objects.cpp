@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/content/names.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/interface/element.h"
 #include "engine/interface/image.h"
 #include "engine/objects/transform.h"
 #include "tools/bake/needed.h"
+#include "tools/bake/places.h"
 
 namespace Tillory {
 
@@ -234,6 +236,28 @@ void ObjectText::Remove(ContentNode& node, const TextValue& path) {
   all.erase(found);
 }
 
+// What belongs to one location is for its app alone, whoever names it. The tests' own apps may have all.
+static void CheckLocation(const ClassInfo& type, const TextLine& line, const TextOrigin& origin) {
+  auto& all = ClassesOfLocations();
+  auto known = all.find(&type);
+  if (known == all.end()) return;
+  static const std::set<std::string_view> locations = [&] {
+    std::set<std::string_view> found;
+    for (auto& [each, location] : all) found.insert(location);
+    return found;
+  }();
+  for (const TextOrigin* at = &origin; at; at = at->outer) {
+    std::string app(AppFolderOf(at->file->path));  // "apps/pet-store/"
+    if (app.empty()) continue;
+    app = app.substr(5, app.size() - 6);
+    std::ranges::replace(app, '-', '_');
+    if (app == known->second || !locations.contains(app)) continue;
+    throw ContentFault(line.line,
+                       Text(type.ShortName(), " belongs to src/locations/", known->second, ", and ", at->file->path,
+                            " needs it too: what two use moves to src/extensions, and keeps its name"));
+  }
+}
+
 void ObjectText::ApplyComponent(ContentNode& node, const TextLine& line, const TextOrigin& origin, Counts& counts) {
   if (line.words.empty()) {
     throw ContentFault(line.line, Text(line.fields[0].name, " is a member: it belongs behind or below its component"));
@@ -249,6 +273,7 @@ void ObjectText::ApplyComponent(ContentNode& node, const TextLine& line, const T
   if (type->IsA(ClassInfo::Of<Transform>())) {
     throw ContentFault(line.line, "an object is placed by at, angle and scale");
   }
+  CheckLocation(*type, line, origin);
   size_t before = counts[{owner, type}]++;
   auto& all = owner->components;
   auto found = std::find_if(all.begin(), all.end(), [&](auto& each) { return each.type == type && before-- == 0; });

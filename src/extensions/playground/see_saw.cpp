@@ -7,7 +7,7 @@
 #include "engine/physics/collider.h"
 #include "extensions/pets/pet_controller.h"
 
-namespace Tillory::Custom {
+namespace Tillory::Custom::Petstore {
 
 static constexpr float lowestTilt = 10;  // degrees, with the left end down
 

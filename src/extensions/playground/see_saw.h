@@ -2,7 +2,7 @@
 #include "core/behaviour.h"
 #include "extensions/pets/pet_parts.h"
 
-namespace Tillory::Custom {
+namespace Tillory::Custom::Petstore {
 
 // The board of a see-saw. It goes down where somebody sits, and rocks while both sides are taken. Its seats lie below
 // it and stay level.

@@ -7,7 +7,7 @@
 #include "locations/bakery/cake_socket.h"
 #include "locations/bakery/cake_stand.h"
 
-namespace Tillory::Custom {
+namespace Tillory::Custom::Bakery {
 
 // ---- TYCCakesDecoratorSocket
 
@@ -28,6 +28,10 @@ bool TYCCakesDecoratorSocket::IsOther(TYDraggableObject& toy, Vector2) {
 // Another one is put down on it.
 void TYCCakesDecoratorSocket::PutAway(Sender, TYDraggableObject& toy) { toy.DestroyMe(); }
 
+}
+
+namespace Tillory::Custom {
+
 // ---- Ghosts
 
 void DecorationGhost::OnPointerHold(Sender, Vector2) {
@@ -37,7 +41,7 @@ void DecorationGhost::OnPointerHold(Sender, Vector2) {
 }
 
 void TYCBakeryCakeDecorationGhostEffect::OnPointerDown(Sender, Vector2) {
-  stands = Scene::Current().FindAll<TYCCakeBuilderUpdated>();
+  stands = Scene::Current().FindAll<Bakery::TYCCakeBuilderUpdated>();
 }
 
 std::vector<Ref<TYSocket>> TYCBakeryCakeDecorationGhostEffect::Places() {
@@ -70,6 +74,10 @@ std::vector<Ref<TYSocket>> TYCBakeryDecorationGhostingEffectv2::Places() {
   }
   return places;
 }
+
+}
+
+namespace Tillory::Custom::Bakery {
 
 // ---- TYCSocketItemPreviewer
 

@@ -5,7 +5,7 @@
 #include "core/pool/constant_spawner.h"
 #include "locations/bakery/pale_pictures.h"
 
-namespace Tillory::Custom {
+namespace Tillory::Custom::Bakery {
 
 class TYCCakeBuilderUpdated;
 
@@ -18,6 +18,10 @@ class TYCCakesDecoratorSocket : public TYConstantSpawner {
   bool IsOther(TYDraggableObject& toy, Vector2 position);
   void PutAway(Sender sender, TYDraggableObject& toy);
 };
+
+}
+
+namespace Tillory::Custom {
 
 // The base of decorations that show where they would go while they are held.
 class DecorationGhost : public TYInteractive {
@@ -40,7 +44,7 @@ class TYCBakeryCakeDecorationGhostEffect : public DecorationGhost {
   std::vector<Ref<TYSocket>> Places() override;
 
  private:
-  std::vector<Ref<TYCCakeBuilderUpdated>> stands;
+  std::vector<Ref<Bakery::TYCCakeBuilderUpdated>> stands;
 };
 
 // For the decorating table: all free places of these names, or for one name alone that of the cake on top.
@@ -54,6 +58,10 @@ class TYCBakeryDecorationGhostingEffectv2 : public DecorationGhost {
  private:
   Ref<TYSocket> cakeSocket;
 };
+
+}
+
+namespace Tillory::Custom::Bakery {
 
 // While one of these things is held, pale ones show where it can go.
 class TYCSocketItemPreviewer : public TYBehaviour {

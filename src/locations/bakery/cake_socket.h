@@ -37,8 +37,12 @@ class TYCBakeryCakeSocket : public TYResponse {
   Vector2 HeightAndScale(int level) const;
 };
 
+namespace Bakery {
+
 // Marks a free layer of a cake stand.
 class TYCBakeryCakeSocketDummy : public Behaviour {};
+
+}
 
 // Its socket takes nothing but what has this in its name.
 class TYCBigCakeSockets : public Extensions::TYESocketVeto {

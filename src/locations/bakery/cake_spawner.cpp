@@ -6,7 +6,7 @@
 #include "engine/drawing/sprite_renderer.h"
 #include "locations/bakery/cake_handler.h"
 
-namespace Tillory::Custom {
+namespace Tillory::Custom::Bakery {
 
 void TYCBakeryResetCakeBackInSpwner::OnStarted() {
   auto spawner = GetComponent<TYClickSpawner>();

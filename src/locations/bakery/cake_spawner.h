@@ -12,6 +12,10 @@ class TYCCakeRespawnFull : public Extensions::CakeDispenser {
   float SecondsToNextCake() const override { return waitTime; }
 };
 
+}
+
+namespace Tillory::Custom::Bakery {
+
 // Beside a spawner of cakes: one that comes back shows no pale decorations any more.
 class TYCBakeryResetCakeBackInSpwner : public TYBehaviour {
  private:

@@ -7,7 +7,7 @@
 #include "locations/bakery/cake_handler.h"
 #include "locations/bakery/cake_socket.h"
 
-namespace Tillory::Custom {
+namespace Tillory::Custom::Bakery {
 
 using Extensions::TYEDataHolder;
 

@@ -5,7 +5,7 @@
 #include "core/touch/clickable.h"
 #include "locations/bakery/pale_pictures.h"
 
-namespace Tillory::Custom {
+namespace Tillory::Custom::Bakery {
 
 class TYCCakeBuilderUpdated;
 

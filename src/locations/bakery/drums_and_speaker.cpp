@@ -6,7 +6,7 @@
 #include "core/sockets/socket.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
-namespace Tillory::Custom {
+namespace Tillory::Custom::Bakery {
 
 void TYCSpeakerScaleTweener::Play() {
   if (!_isPlaying) Switch();
@@ -32,10 +32,6 @@ Routine TYCSpeakerScaleTweener::Thump() {
     });
   }
 }
-
-}
-
-namespace Tillory::Custom::Bakery {
 
 // ---- Drums
 

@@ -7,7 +7,7 @@ namespace Tillory::Extensions {
 class TYEInstantiateParticleSystem;
 }
 
-namespace Tillory::Custom {
+namespace Tillory::Custom::Bakery {
 
 // A loudspeaker that thumps while it is on.
 class TYCSpeakerScaleTweener : public Extensions::TapSwitch {
@@ -30,10 +30,6 @@ class TYCSpeakerScaleTweener : public Extensions::TapSwitch {
   bool _isPlaying = false;
   OwnSound _audio{*this, sound, {.loop = true}};
 };
-
-}
-
-namespace Tillory::Custom::Bakery {
 
 // While somebody sits at it one drum after the other sounds, as it comes, and shows it.
 class TYCBakeryPlayDrums : public TYBehaviour {

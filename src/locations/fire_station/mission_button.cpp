@@ -22,7 +22,7 @@
 #include "locations/fire_station/truck.h"
 
 // Its buttons, where the vehicles stand, and who lies on the stretcher.
-namespace Tillory::Custom {
+namespace Tillory::Custom::FireStation {
 
 using Extensions::TYECharacterController;
 using Extensions::TYEPetController;

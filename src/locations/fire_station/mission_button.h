@@ -25,6 +25,8 @@ class TYCFireStationMissionChange;
 class TYCFireStationOpenLadder;
 class TYCFireStationSpeakerSound;
 
+namespace FireStation {
+
 // Sends the crew out, and brings it home: to a patient, a burning house or a pet in a tree. One vehicle stands in the
 // garage or where it is needed, the other one on the street. The alarm is on the same object.
 //
@@ -142,5 +144,7 @@ class TYCFireStationMissionButton : public TYBehaviour {
   Ref<Extensions::TYEPetController> tempPet;
   RoutineHandle drive;
 };
+
+}
 
 }

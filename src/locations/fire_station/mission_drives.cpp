@@ -18,7 +18,7 @@
 #include "save/travel/share_item.h"
 
 // The way out and back, and what the crew finds there.
-namespace Tillory::Custom {
+namespace Tillory::Custom::FireStation {
 
 using Extensions::TYECharacterController;
 using Extensions::TYEPetController;

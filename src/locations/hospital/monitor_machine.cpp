@@ -12,7 +12,7 @@
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/pictures/object_animation.h"
 
-namespace Tillory::Custom {
+namespace Tillory::Custom::Hospital {
 
 // ---- The cart
 

@@ -9,7 +9,7 @@ namespace Tillory::Extensions {
 class TYESpriteAnimation;
 }
 
-namespace Tillory::Custom {
+namespace Tillory::Custom::Hospital {
 
 // A cart with a screen and three probes, which show what somebody has inside: their heart, their head and bones, and
 // whether there is a baby in their belly. Let go, a probe flies back to its place.

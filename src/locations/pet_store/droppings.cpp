@@ -7,7 +7,7 @@
 #include "extensions/pets/heaps.h"
 #include "extensions/pets/pet_controller.h"
 
-namespace Tillory::Custom {
+namespace Tillory::Core {
 
 void TYCPetstorePetsPoop::OnReceivedObject(TYSocket&, TYDraggableObject& pet) {
   StartRoutine(Poop(pet.Handle<TYDraggableObject>()));

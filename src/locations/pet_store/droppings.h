@@ -3,10 +3,8 @@
 #include "extensions/behaviours/sockets/cyclic_spawner.h"
 
 namespace Tillory::Core {
-class TYClickSpawner;
-}
 
-namespace Tillory::Custom {
+class TYClickSpawner;
 
 // A place on a lawn. A pet that is set down there squats, and soon leaves a heap beside it.
 class TYCPetstorePetsPoop : public TYResponse {
@@ -22,6 +20,10 @@ class TYCPetstorePetsPoop : public TYResponse {
 
   std::vector<Ref<TYDraggableObject>> squatting;
 };
+
+}
+
+namespace Tillory::Custom::Petstore {
 
 // Beside the spawner of the heaps: the oldest one goes when the last one comes.
 class TYCPetStoreHeapManager : public TYCMallCyclicSpawner {};

@@ -60,6 +60,10 @@ Routine Hydrant::YDry(size_t index) {
   co_await FadeTo(part.puddle, 0, 2);
 }
 
+}
+
+namespace Tillory::Core {
+
 // ---- One spout
 
 void TYCPetstoreHydrant::OnStarted() {
@@ -76,6 +80,10 @@ void TYCPetstoreHydrant::OnPointerDown(Sender, Vector2) {
   auto water = particle ? particle->ParticleSystem() : nullptr;
   if (water && !only[0].isOpened) water->Clear();
 }
+
+}
+
+namespace Tillory::Custom::Petstore {
 
 // ---- Several
 

@@ -45,8 +45,12 @@ class Hydrant : public TYInteractive {
   OwnSound running{*this, hydrantLoop, {.loop = true}};
 };
 
+}
+
+namespace Tillory::Core {
+
 // With one spout. This is its cap. It begins shut.
-class TYCPetstoreHydrant : public Hydrant {
+class TYCPetstoreHydrant : public Custom::Hydrant {
  public:
   TYCPetstoreHydrant() : Hydrant(0.5f, 3) {}
 
@@ -63,6 +67,10 @@ class TYCPetstoreHydrant : public Hydrant {
   std::vector<HydrantParts> only;
   TapBlock block;
 };
+
+}
+
+namespace Tillory::Custom::Petstore {
 
 // With several spouts, of which one runs at most. Each tap draws one: that opens, or shuts again.
 class TYCPetstoreHydrantPuddles : public Hydrant {

@@ -10,6 +10,15 @@
 #include "extensions/pets/pet_controller.h"
 #include "extensions/pets/pet_wearable.h"
 
+namespace Tillory::Extensions {
+
+void TYCPoliceAnimatorSounds::Play(const Ref<AudioClip>& clip) const {
+  Ref<Transform> anchor = transform.ChildCount() > 1 ? transform.Child(1) : transform;
+  PlaySound(clip, {.is3D = true, .target = anchor});
+}
+
+}
+
 namespace Tillory::Custom::Police {
 
 // ---- TYCPoliceSlide
@@ -34,13 +43,6 @@ void TYCPoliceSlide::Socket_OnReceivedObject(TYSocket& carrier, TYDraggableObjec
   StartRoutine(GlideAlong(carrier.object, WorldPositionX() + length, seconds));
 }
 
-// ---- TYCPoliceAnimatorSounds
-
-void TYCPoliceAnimatorSounds::Play(const Ref<AudioClip>& clip) const {
-  Ref<Transform> anchor = transform.ChildCount() > 1 ? transform.Child(1) : transform;
-  PlaySound(clip, {.is3D = true, .target = anchor});
-}
-
 // ---- TYCPoliceAnimatorPlaying
 
 static constexpr float tiresEnd = 3.113f, planksEnd = 7.78f;  // of the socket's local x
@@ -48,7 +50,7 @@ static constexpr float tiresEnd = 3.113f, planksEnd = 7.78f;  // of the socket's
 void TYCPoliceAnimatorPlaying::OnStateEntered(Animator& animator) {
   tireOver = false;
   slideTime = Clock::Now() + 3.5;
-  sounds = animator.GetComponent<TYCPoliceAnimatorSounds>();
+  sounds = animator.GetComponent<Extensions::TYCPoliceAnimatorSounds>();
   slideSocket = animator.GetComponentBelow<TYSocket>();
   particle = animator.GetComponentBelow<Extensions::TYEInstantiateParticleSystem>();
   pet = slideSocket ? slideSocket->GetComponentBelow<Extensions::TYEPetController>() : nullptr;

@@ -9,6 +9,18 @@ class TYEPetController;
 }
 
 // A pet that is set down at its beginning runs over tyres and planks, and down a slide.
+namespace Tillory::Extensions {
+
+// Beside the animator that carries it: what the run sounds like, heard from the object's second child.
+class TYCPoliceAnimatorSounds : public TYBehaviour {
+ public:
+  Ref<AudioClip> tireSound, woodSound, slideSound;
+
+  void Play(const Ref<AudioClip>& clip) const;
+};
+
+}
+
 namespace Tillory::Custom::Police {
 
 // Beside the animator that carries the socket along: its state "New State" is the run, "PetArea" the rest.
@@ -19,14 +31,6 @@ class TYCPoliceSlide : public TYBehaviour {
 
   Ref<Animator> animator;
   Ref<TYSocket> socket;
-};
-
-// Beside that animator: what the run sounds like, heard from the object's second child.
-class TYCPoliceAnimatorSounds : public TYBehaviour {
- public:
-  Ref<AudioClip> tireSound, woodSound, slideSound;
-
-  void Play(const Ref<AudioClip>& clip) const;
 };
 
 // Belongs to the state of the run: its sounds, a hat that falls off on the way, and the end.
@@ -40,7 +44,7 @@ class TYCPoliceAnimatorPlaying : public AnimatorStateBehaviour {
   Ref<Extensions::TYEInstantiateParticleSystem> particle;
   Ref<Extensions::TYEPetController> pet;
   Ref<TYSocket> petHat;
-  Ref<TYCPoliceAnimatorSounds> sounds;
+  Ref<Extensions::TYCPoliceAnimatorSounds> sounds;
 
   void OnStateEntered(Animator& animator) override;
   void OnStateFrame(Animator& animator) override;

@@ -15,7 +15,7 @@ void TYCPreschoolClickRadio::OnStarted() {
     if (Needs(bed, "a socket for each of bedSockets"))
       bed->OnRemovedObject.Add(*this, &TYCPreschoolClickRadio::HandleGotUp);
   }
-  TYCHomeOnClickAudios::OnStarted();
+  Radio::OnStarted();
 }
 
 std::vector<Ref<TYECharacterController>> TYCPreschoolClickRadio::Sleepers() const {
@@ -31,7 +31,7 @@ std::vector<Ref<TYECharacterController>> TYCPreschoolClickRadio::Sleepers() cons
 }
 
 void TYCPreschoolClickRadio::PlayParticleSystem() {
-  TYCHomeOnClickAudios::PlayParticleSystem();
+  Radio::PlayParticleSystem();
   isPlaying = static_cast<bool>(ps);
 }
 
@@ -46,7 +46,7 @@ void TYCPreschoolClickRadio::OnFrame() {
 }
 
 void TYCPreschoolClickRadio::StopParticleSystem() {
-  TYCHomeOnClickAudios::StopParticleSystem();
+  Radio::StopParticleSystem();
   isPlaying = false;
   if (!ps) return;
   for (auto& sleeper : Sleepers()) {

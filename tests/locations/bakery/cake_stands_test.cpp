@@ -7,7 +7,7 @@
 
 namespace Tillory::Test {
 
-using namespace Custom;
+using namespace Custom::Bakery;
 
 class CakeStands : public PlayedApp {
  protected:

@@ -14,6 +14,7 @@
 namespace Tillory::Test {
 
 using namespace Custom;
+using namespace Custom::FireStation;
 
 class Missions : public FireStation {
  protected:

@@ -152,7 +152,7 @@ TEST_F(Yard, TheFountainDrawsOneSpoutAndRunsAsItWasLeft) {
     Go("Fountain");
     if (seconds == 0) EXPECT_EQ(running(), before);
     int open = 0;
-    for (auto& part : Get<TYCPetstoreHydrantPuddles>("Fountain").parts) {
+    for (auto& part : Get<Petstore::TYCPetstoreHydrantPuddles>("Fountain").parts) {
       open += part.isOpened;
       EXPECT_EQ(part.isOpened, part.particleParent->ParticleSystem()->IsEmitting());
       EXPECT_NEAR(std::abs(std::remainder(part.cap->LocalAngle(), 360.f)), part.isOpened ? 144 : 0, 0.01f);

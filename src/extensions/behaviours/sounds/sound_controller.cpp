@@ -1,26 +1,32 @@
 #include "extensions/behaviours/sounds/sound_controller.h"
 
-namespace Tillory::Custom {
+namespace Tillory::Extensions {
 
-void TYCHomeSoundController::OnStarted() {
-  if (!sound) return;
-  soundController.emplace(*this, sound, OwnSound::Kind{.loop = loopSound, .is3D = is3D});
-  if (is3D && playOnAwaker) {
+void SwitchedSound::OnStarted() {
+  auto own = Own();
+  if (!own.sound) return;
+  soundController.emplace(*this, own.sound, OwnSound::Kind{.loop = own.loops, .is3D = own.is3D});
+  if (own.is3D && own.beginsWithObject) {
     if (auto controller = soundController->Controller()) controller->Source()->playOnAwake = true;
   }
-  if (clickable) clickable->OnPointerDown.Add(*this, &TYCHomeSoundController::Clickable_OnPointerDown);
-  HandleSound(isPlaying);
+  if (own.button) own.button->OnPointerDown.Add(*this, &SwitchedSound::Clickable_OnPointerDown);
+  HandleSound(own.isPlaying);
 }
 
-void TYCHomeSoundController::Clickable_OnPointerDown() { HandleSound(!soundController->IsPlaying()); }
+void SwitchedSound::Clickable_OnPointerDown() { HandleSound(!soundController->IsPlaying()); }
 
-void TYCHomeSoundController::HandleSound(bool playSound) {
+void SwitchedSound::HandleSound(bool playSound) {
   if (!soundController) return;
-  if (loopSound) isPlaying = playSound;  // also of a loop that fell silent with its object
+  auto own = Own();
+  if (own.loops) own.isPlaying = playSound;  // also of a loop that fell silent with its object
   if (soundController->IsPlaying() == playSound) return;
   playSound ? soundController->Play() : soundController->Stop();
-  isPlaying = playSound;
+  own.isPlaying = playSound;
 }
+
+}
+
+namespace Tillory::Custom {
 
 void TYCHomeBackgroundSound::OnStarted() {
   soundController = ambience.emplace(*this, sound, OwnSound::Kind{.loop = loop, .is3D = is3D}).Controller();

@@ -3,10 +3,37 @@
 #include "core/sound/audio_controller.h"
 #include "core/touch/clickable.h"
 
+namespace Tillory::Extensions {
+
+// The base of sounds that taps or other props switch on and off: a humming hood. One that was left on plays again after
+// a restart.
+class SwitchedSound : public TYBehaviour {
+ public:
+  void HandleSound(bool playSound);
+
+ protected:
+  SwitchedSound() = default;
+
+  struct Settings {
+    const Ref<AudioClip>& sound;
+    bool loops, is3D, beginsWithObject;
+    bool& isPlaying;
+    const Ref<TYClickableObject>& button;
+  };
+  virtual Settings Own() = 0;
+
+ private:
+  void OnStarted();
+  void Clickable_OnPointerDown();
+
+  std::optional<OwnSound> soundController;  // from its start on, if it has a sound
+};
+
+}
+
 namespace Tillory::Custom {
 
-// A sound that taps or other props switch on and off: a humming hood. One that was left on plays again after a restart.
-class TYCHomeSoundController : public TYBehaviour {
+class TYCHomeSoundController : public Extensions::SwitchedSound {
  public:
   Ref<AudioClip> sound;
   bool loopSound = false;
@@ -15,13 +42,8 @@ class TYCHomeSoundController : public TYBehaviour {
   bool isPlaying = false;     // stays so when a sound ends by itself
   Ref<TYClickableObject> clickable;
 
-  void HandleSound(bool playSound);
-
- private:
-  void OnStarted();
-  void Clickable_OnPointerDown();
-
-  std::optional<OwnSound> soundController;  // from its start on, if it has a sound
+ protected:
+  Settings Own() override { return {sound, loopSound, is3D, playOnAwaker, isPlaying, clickable}; }
 };
 
 // The sound of a place, which begins by itself: birds, wind.

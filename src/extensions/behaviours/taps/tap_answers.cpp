@@ -7,43 +7,47 @@
 #include "core/toys/draggable.h"
 #include "engine/physics/collider.h"
 
-namespace Tillory::Custom {
+namespace Tillory::Extensions {
 
-void TYCHomeOnClickAudios::OnStarted() {
-  for (auto& clip : audios) {
-    OwnSound& station = sounds.emplace_back(*this, OwnSound::Kind{.loop = loop});
+void Radio::OnStarted() {
+  auto own = Own();
+  for (auto& clip : own.stations) {
+    OwnSound& station = sounds.emplace_back(*this, OwnSound::Kind{.loop = own.loop});
     station.SetVolume(0);
     station.Play(clip);
     if (auto controller = station.Controller()) {
-      controller->SetDistance(minDistance);
-      controller->SetMaxDistance(maxDistance);
-      controller->Source()->rolloffMode = volumeRoloff;
+      controller->SetDistance(own.minDistance);
+      controller->SetMaxDistance(own.maxDistance);
+      controller->Source()->rolloffMode = own.rolloff;
     }
   }
-  if (auto button = GetComponent<TYClickableObject>()) {
-    button->OnPointerDown.Add(*this, &TYCHomeOnClickAudios::HandlePointerDown);
-  }
-  if (playOnStart) HandlePointerDown();
+  if (auto button = GetComponent<TYClickableObject>()) button->OnPointerDown.Add(*this, &Radio::HandlePointerDown);
+  if (own.playOnStart) HandlePointerDown();
 }
 
-void TYCHomeOnClickAudios::HandlePointerDown() {
-  if (currentSound < 0 || currentSound >= std::ssize(sounds)) currentSound = 0;
-  auto current = [&]() -> OwnSound& { return *std::next(sounds.begin(), currentSound); };
+void Radio::HandlePointerDown() {
+  auto own = Own();
+  if (own.current < 0 || own.current >= std::ssize(sounds)) own.current = 0;
+  auto station = [&]() -> OwnSound& { return *std::next(sounds.begin(), own.current); };
   if (std::exchange(isTunedIn, true)) {
-    current().SetVolume(0);
-    currentSound = (currentSound + 1) % static_cast<int32_t>(sounds.size());
+    station().SetVolume(0);
+    own.current = (own.current + 1) % static_cast<int32_t>(sounds.size());
   }
-  current().SetVolume(volume);
-  current().Clip() ? PlayParticleSystem() : StopParticleSystem();
+  station().SetVolume(own.volume);
+  station().Clip() ? PlayParticleSystem() : StopParticleSystem();
 }
 
-void TYCHomeOnClickAudios::PlayParticleSystem() {
-  if (ps) ps->Play();
+void Radio::PlayParticleSystem() {
+  if (auto own = Own(); own.notes) own.notes->Play();
 }
 
-void TYCHomeOnClickAudios::StopParticleSystem() {
-  if (ps) ps->Stop();
+void Radio::StopParticleSystem() {
+  if (auto own = Own(); own.notes) own.notes->Stop();
 }
+
+}
+
+namespace Tillory::Custom {
 
 void TYCHomeOnClickAudio::OnStarted() {
   auto button = GetComponent<TYClickableObject>();

@@ -6,11 +6,41 @@
 #include "engine/sound/audio_source.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
+namespace Tillory::Extensions {
+
+// The base of radios: all their stations play all the time, and a tap makes the next one heard.
+class Radio : public TYBehaviour {
+ public:
+  virtual void PlayParticleSystem();
+  virtual void StopParticleSystem();
+
+ protected:
+  Radio() = default;
+
+  struct Settings {
+    const std::vector<Ref<AudioClip>>& stations;  // none is silence
+    int32_t& current;
+    bool loop, playOnStart;
+    float volume, minDistance, maxDistance;
+    RolloffMode rolloff;
+    const Ref<TYEInstantiateParticleSystem>& notes;
+  };
+  virtual Settings Own() = 0;
+  virtual void OnStarted();
+
+ private:
+  void HandlePointerDown();
+
+  std::list<OwnSound> sounds;
+  bool isTunedIn = false;
+};
+
+}
+
 // Small answers to a tap on the button of the same object.
 namespace Tillory::Custom {
 
-// A radio: all its stations play all the time, and a tap makes the next one heard.
-class TYCHomeOnClickAudios : public TYBehaviour {
+class TYCHomeOnClickAudios : public Extensions::Radio {
  public:
   [[needed]] std::vector<Ref<AudioClip>> audios;  // none is silence
   int32_t currentSound = 0;
@@ -21,17 +51,10 @@ class TYCHomeOnClickAudios : public TYBehaviour {
   RolloffMode volumeRoloff = RolloffMode::Logarithmic;
   Ref<Extensions::TYEInstantiateParticleSystem> ps;  // plays while one is heard
 
-  virtual void PlayParticleSystem();
-  virtual void StopParticleSystem();
-
  protected:
-  virtual void OnStarted();
-
- private:
-  void HandlePointerDown();
-
-  std::list<OwnSound> sounds;
-  bool isTunedIn = false;
+  Settings Own() override {
+    return {audios, currentSound, loop, playOnStart, volume, minDistance, maxDistance, volumeRoloff, ps};
+  }
 };
 
 // A bell, which can't be touched while it sounds.
