@@ -6,6 +6,7 @@
 #include "core/toys/draggable.h"
 #include "core/toys/person.h"
 #include "extensions/characters/character_controller.h"
+#include "extensions/characters/occupant.h"
 
 namespace Tillory::Extensions {
 
@@ -75,7 +76,7 @@ void TYEAutoPositionBed::NoteSide(TYSocket& area, TYDraggableObject& toy, Vector
 void TYEAutoPositionBed::TuckIn(TYSocket& area, TYDraggableObject& toy) {
   if (!IsCharacter(toy.object)) return;
   auto free = places;
-  std::erase_if(free, [](auto& place) { return place.socket->Count() > 0 || place.socket->FirstToy(); });
+  std::erase_if(free, [](auto& place) { return static_cast<bool>(Occupant(place.socket)); });
   if (free.empty()) return area.Discard(toy);
   Place& place = _addToBottomBlanket ? free.front() : free.back();
   place.blanket->SetActive(true);

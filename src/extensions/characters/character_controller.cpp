@@ -82,7 +82,8 @@ Routine TYECharacterController::OnStarted() {
 
   while (!TYGameManager::Instance() || !TYGameManager::Instance()->GameStarted()) co_await NextFrame();
   co_await EndOfFrame();
-  ForceUpdatePositions();
+  // Whose seat or bed has taken them back stays as they are: a prop may have given them a face and a pose since.
+  _charState == CharState::Standing ? ForceUpdatePositions() : ApplyLayout();
   transform.SetLocalScale(FullSizeBelow(transform.ParentPointer()));
   FitMarker();
   ResetMarker();

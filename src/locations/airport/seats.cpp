@@ -1,16 +1,16 @@
 #include "locations/airport/seats.h"
 
 #include "core/optional_parts.h"
-#include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "engine/time/tween.h"
+#include "extensions/characters/occupant.h"
 
 namespace Tillory::Custom::Airport {
 
 // Before the old seat is hidden, or they would be hidden with it.
 static void ChangeSeats(const Ref<TYSocket>& from, const Ref<TYSocket>& to) {
-  auto passenger = from && to ? from->FirstToy() : nullptr;
+  auto passenger = to ? Extensions::Occupant(from) : nullptr;
   if (!passenger) return;
   from->Discard(passenger);
   to->Receive(passenger);
@@ -63,7 +63,7 @@ void TYCAirportReclinerChair::OnStarted() {
 
 void TYCAirportReclinerChair::ClickedButton() {
   sit = !sit;
-  bool isEmpty = !socketSit->FirstToy() && !socketSleep->FirstToy();
+  bool isEmpty = !Extensions::Occupant(socketSit) && !Extensions::Occupant(socketSleep);
   (sit ? socketGOSleep : socketGOSit)->SetActive(true);
   DoCheckAgainOnChange();
   Show();

@@ -1,7 +1,7 @@
 #include "locations/apartment/folding_bed.h"
 
-#include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
+#include "extensions/characters/occupant.h"
 
 namespace Tillory::Custom::Apartment {
 
@@ -16,7 +16,7 @@ void TYCApartmentFoldingBed::OnStarted() {
 
 void TYCApartmentFoldingBed::Clickable_OnPointerDown() {
   // Frames that run keep their direction, so a tap can't turn them round.
-  if (objAnim->isPlaying || (isOut && bedSocket->FirstToy())) return;
+  if (objAnim->isPlaying || (isOut && Extensions::Occupant(bedSocket))) return;
   PlaySound(isOut ? closeSound : openSound, {.is3D = true, .target = transform});
   objAnim->PlayTheAnimation();
   isOut = !isOut;

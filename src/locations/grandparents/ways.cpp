@@ -10,6 +10,7 @@
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/characters/carried.h"
+#include "extensions/characters/occupant.h"
 
 namespace Tillory::Custom {
 
@@ -69,7 +70,7 @@ Routine TYCGrandparentsLadder::MoveToTopSocket(Ref<TYDraggableObject> climber) {
   co_await Seconds(1);
   if (grip) SwitchOn(*grip);
   if (!climber || climber->HoldingSocket() != bottomSocket) co_return;
-  if (topSocket->FirstToy()) {  // somebody was put there meanwhile
+  if (Extensions::Occupant(topSocket)) {  // somebody was put there meanwhile
     bottomSocket->Discard(climber);
     co_return;
   }

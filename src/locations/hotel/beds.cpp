@@ -7,6 +7,7 @@
 #include "core/toys/person.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
+#include "extensions/characters/occupant.h"
 #include "extensions/stacking/socket_targets.h"
 #include "extensions/toys/small_props.h"
 #include "save/sharing.h"
@@ -16,8 +17,7 @@ namespace Tillory::Custom::Hotel {
 using Extensions::TYEMultipleSocketTarget;
 using Extensions::TYEPillow;
 
-// Also before it has its contents back, and while whoever lies there is parked.
-static bool IsTaken(const Ref<TYSocket>& place) { return place && (place->Count() > 0 || place->FirstToy()); }
+static bool IsTaken(const Ref<TYSocket>& place) { return static_cast<bool>(Extensions::Occupant(place)); }
 
 // ---- Pillows
 

@@ -1,9 +1,9 @@
 #include "locations/hotel/fold_out_bed.h"
 
 #include "core/rooms/camera_manager.h"
-#include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "engine/animation/animator.h"
+#include "extensions/characters/occupant.h"
 
 namespace Tillory::Custom {
 
@@ -23,7 +23,7 @@ void TYCHotelFoldableBed::OnEnabled() {
 void TYCHotelFoldableBed::Clickable_OnPointerDown() {
   if (TYCameraManager::Instance()->GetNumberOfInputs() > 1) return;  // another finger may be bringing somebody
   auto places = isOut ? std::vector{sleepSocket1, sleepSocket2, sitSocketUnfolded} : std::vector{sitSocketFolded};
-  if (std::ranges::any_of(places, [](auto& place) { return place->Count() > 0 || place->FirstToy(); })) return;
+  if (std::ranges::any_of(places, [](auto& place) { return !!Extensions::Occupant(place); })) return;
   isOut = !isOut;
   PlaySound(isOut ? open : close, {.is3D = true, .target = transform});
   Show(0);
