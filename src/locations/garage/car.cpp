@@ -1,12 +1,14 @@
 #include "locations/garage/car.h"
 
 #include "core/listen_once.h"
-#include "core/rooms/camera_manager.h"
 #include "core/optional_parts.h"
+#include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/touch/reach.h"
+#include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
 #include "core/utilities.h"
 #include "engine/physics/collider.h"
 #include "engine/time/tween.h"
@@ -50,6 +52,7 @@ const TYCGarageCarTire::Zone TYCGarageCarTire::zones[2] = {
      &TYCGarageCarTire::previewGarage}};
 
 void TYCGarageCarTire::UpdateZones(bool alsoLeft) {
+  bool wasInGarage = inGarage;
   for (auto& zone : zones) {
     bool isIn = zone.Contains(WorldPositionX());
     if (!isIn && (!alsoLeft || !(this->*zone.isIn))) continue;
@@ -60,6 +63,7 @@ void TYCGarageCarTire::UpdateZones(bool alsoLeft) {
     ShowThing(this->*zone.gate, !isTaken);
     ShowThing(this->*zone.doorBeside, isTaken);
   }
+  if (inGarage != wasInGarage) SetWheelsLoose(IsLifted());
 }
 
 void TYCGarageCarTire::HandleAfterLoad() { UpdateZones(false); }
@@ -201,6 +205,7 @@ void TYCGarageCarTire::Release(Vector2 finger) {
   if (clickable) clickable->SimulatePointerUp(finger);
 }
 
+// In the garage they can be pumped up and get new rims also while they are on.
 void TYCGarageCarTire::SetWheelsLoose(bool areLoose) {
   for (auto& block : {tireBlock1, tireBlock2}) {
     if (block) block->SetActive(!areLoose);
@@ -209,7 +214,8 @@ void TYCGarageCarTire::SetWheelsLoose(bool areLoose) {
     auto socket = WheelSocket(number);
     if (!socket) continue;
     if (auto box = socket->GetComponent<BoxCollider>()) box->SetOffset({0, areLoose ? 0.f : 5000.f});
-    SetWithinReach(socket->object, areLoose);
+    SetWithinReach(socket->object, areLoose || inGarage);
+    if (auto wheel = Wheel(number)) SwitchOnOrOff(wheel->Draggable()->Physics()->DraggableCollider(), areLoose);
   }
 }
 

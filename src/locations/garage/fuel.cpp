@@ -35,7 +35,7 @@ void TYCGarageGasFunell::OnRemovedFromSocket(TYDraggableObject&, TYSocket&) { Se
 // ---- Cans
 
 void PouringCan::OnPointerHold(Sender, Vector2 finger) {
-  auto funnel = FindBelowTool<TYCGarageGasFunell>(finger, "CarFunnel");
+  auto funnel = FindBelowTool<TYCGarageGasFunell>(*Draggable(), finger, "CarFunnel");
   if (!funnel) {
     StopAllRoutines();
     return SetTilted(false);

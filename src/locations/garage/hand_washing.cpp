@@ -66,7 +66,7 @@ void TYCGarageScrech::Fade() {
 }
 
 void TYCGarageWax::OnPointerDrag(Sender, Vector2 finger) {
-  auto scratches = FindBelowTool<TYCGarageScrech>(finger, "CarTest");
+  auto scratches = FindBelowTool<TYCGarageScrech>(*Draggable(), finger, "CarTest");
   if (!scratches) return glassSoundCtrl.Stop();
   glassSoundCtrl.KeepPlaying();
   scratches->Fade();
@@ -78,7 +78,7 @@ void TYCGarageWaxSocket::OnRemovedObject(TYSocket&, TYDraggableObject&) { Switch
 // ---- The buffer
 
 void TYCGarageBuffer::OnPointerHold(Sender, Vector2 finger) {
-  if (!FindBelowTool<TYCGarageCarTire>(finger, "CarBody")) return Rest();
+  if (!FindBelowTool<TYCGarageCarTire>(*Draggable(), finger, "CarBody")) return Rest();
   SoundCtrl.KeepPlaying();
   if (ps) ps->Play();
   if (!std::exchange(started, true)) StartRoutine(InUse());
@@ -110,7 +110,7 @@ void TYCGarageBuffer::ShowPad(const Ref<SceneObject>& shown) {
 // ---- The water gun
 
 void TYCGarageWaterMachine::OnPointerHold(Sender, Vector2) {
-  auto car = FindBelowTool<TYCGarageCarTire>(point->transform.Position(), "CarBody");
+  auto car = FindBelowTool<TYCGarageCarTire>(*Draggable(), point->transform.Position(), "CarBody");
   if (!car) return ps->Stop();
   ps->Play();
   if (!car->carMud) return;

@@ -28,7 +28,7 @@ void TYCGarageCarColor::UpdateColor() {
 // ---- The gun
 
 void TYCGaragePaint::OnPointerHold(Sender, Vector2) {
-  auto body = FindBelowTool<Collider>(point->transform.Position(), "CarBody");
+  auto body = FindBelowTool<Collider>(*Draggable(), point->transform.Position(), "CarBody");
   if (!body) return Stop();
   ps->Play();
   hissing.KeepPlaying();

@@ -23,7 +23,7 @@ void RepairTool::OnDisabled() {
 }
 
 void RepairTool::OnPointerHold(Sender, Vector2 finger) {
-  if (use.IsRunning() || !FindBelowTool<TYCGarageCarTire>(finger, "CarBody")) return;
+  if (use.IsRunning() || !FindBelowTool<TYCGarageCarTire>(*Draggable(), finger, "CarBody")) return;
   sound.KeepPlaying();
   use = StartRoutine(InUse());
 }

@@ -1,8 +1,8 @@
 #include "locations/garage/tester.h"
 
-#include "engine/physics/queries.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "locations/garage/hand_washing.h"
+#include "locations/garage/probe.h"
 #include "locations/garage/service.h"
 
 namespace Tillory::Custom {
@@ -15,7 +15,7 @@ static void Mark(const Transform& place, const Ref<Sprite>& mark) {
 }
 
 void TYCGarageTester::OnPointerDrag(Sender, Vector2 finger) {
-  auto found = Physics::OverlapPoint(finger, Layers::Mask("CarTest"));
+  auto found = FindBelowTool<Collider>(*Draggable(), finger, "CarTest");
   if (!found) return;
   const std::string& name = found->object.name;
   Transform& area = found->transform;

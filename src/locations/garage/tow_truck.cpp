@@ -2,11 +2,16 @@
 
 #include "core/motions.h"
 #include "core/rooms/glide.h"
+#include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
+#include "core/toys/draggable.h"
+#include "core/toys/person.h"
 #include "core/utilities.h"
 #include "engine/physics/collider.h"
 #include "locations/garage/car.h"
 #include "locations/garage/parking.h"
+#include "locations/garage/stickers.h"
+#include "locations/garage/wheels.h"
 
 namespace Tillory::Custom {
 
@@ -198,7 +203,19 @@ Routine TYCGarageCallCar::Leave(Ref<TYCGarageCarTire> car) {
   if (car) Park(*car);
 }
 
+// Nobody may ever call that car again. People wait in the drawer.
+static void Unload(TYCGarageCarTire& car) {
+  for (auto& toy : car.GetComponentsBelow<TYDraggableObject>()) {
+    if (!toy || toy->GetComponent<TYCGarageCarWheel>() || toy->GetComponent<TYCGarageSticker>()) continue;
+    auto around = toy->transform.Parent();
+    if (!around || around->GetComponentAbove<TYDraggableObject>() || toy->GetComponent<IPerson>()) continue;
+    if (auto place = toy->HoldingSocket()) place->Remove(toy);
+    toy->ResetToInitialPosition(true);
+  }
+}
+
 void TYCGarageCallCar::Park(TYCGarageCarTire& car) {
+  Unload(car);
   car.SetWorldPosition(parked);
   carIsUp = false;
   moving = leavingCar = nullptr;

@@ -94,7 +94,7 @@ Routine TYCGarageCarWasherScrub::MidPart() {
     scruber->transform.SetLocalAngle(scruber->transform.LocalAngle() + turn * Clock::FrameSeconds());
     Vector2 feeler = refr->transform.Position();
     float way = climb * Clock::FrameSeconds();
-    if (!FindBelowTool<TYCGarageCarTire>(feeler, "CarBody")) way = feeler.y > lowest ? -way : 0;
+    if (Extensions::AllUnderTip(feeler, "CarBody").empty()) way = feeler.y > lowest ? -way : 0;
     mid->transform.SetPosition(mid->transform.Position() + Vector3{0, way, 0});
   }
 }
