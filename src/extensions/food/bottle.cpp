@@ -6,6 +6,7 @@
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "engine/time/timed.h"
+#include "extensions/household/tools.h"
 #include "save/sharing.h"
 
 namespace Tillory::Extensions {
@@ -66,10 +67,9 @@ void TYEBottle::HandlePickedUp() {
 
 void TYEBottle::HandleHeld() {
   if (useRaycast) {
-    auto hit = Physics::OverlapPoint(WateringPoint(), Layers::Mask("L_SOCKET"));
-    if (!hit && pouring && wateritem) StopDrink();
-    auto socket = hit ? hit->GetComponent<TYSocket>() : nullptr;
-    if (socket && socket->HasTag(containersSocket.socketTag) && !pouring && canPour) HandlePour(*socket);
+    auto socket = SocketFor(containersSocket.socketTag, AllUnderTip(WateringPoint(), "L_SOCKET"));
+    if (!socket && pouring && wateritem) StopDrink();
+    if (socket && !pouring && canPour) HandlePour(*socket);
     return;
   }
   auto target = pouring && wateritem ? wateritem->Draggable() : nullptr;

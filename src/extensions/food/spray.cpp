@@ -39,10 +39,15 @@ void TYEKetchup::OnStarted() {
   if (Needs(FillFromCildren(mySprites), "its pictures")) mySprites->SetLocalPosition({});
 }
 
+// To a child a burger is below the bottle also when its lower end has passed it.
 void TYEKetchup::OnPointerDrag(Sender, Vector2) {
-  auto hit = ColliderUnderTip(WorldPosition3() + raycastOffset);
-  if (hit) myFoodItem = hit->GetComponent<TYEFoodItem>();
-  if (!hit || !myFoodItem || myFoodItem->generalConsumeSound == GeneralConsumingSound::Drink) return DefaultState();
+  Ref<TYEFoodItem> food;
+  for (auto& collider : AllUnderTool(*Draggable(), WorldPosition3() + raycastOffset)) {
+    auto found = collider->GetComponent<TYEFoodItem>();
+    if (!food && found && found->generalConsumeSound != GeneralConsumingSound::Drink) food = found;
+  }
+  if (!food) return DefaultState();
+  myFoodItem = food;
   myFoodItem->WorldPositionX() < WorldPositionX() ? NewState(offsetRight, rotRight) : NewState(offsetLeft, rotLeft);
 }
 

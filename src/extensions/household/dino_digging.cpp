@@ -68,8 +68,7 @@ void TYEBrushForDinos::OnStarted() {
 }
 
 void TYEBrushForDinos::OnPointerHold(Sender, Vector2) {
-  auto bone = UnderTip<TYEDinoBones>(WorldPosition());
-  if (!bone) bone = UnderTip<TYEDinoBones>(WorldPosition() + Vector2{0, 0.4f});  // the upper end of its bristles
+  auto bone = UnderTool<TYEDinoBones>(*Draggable(), WorldPosition());
   if (!bone) {
     hasBeenCalled = false;
     return Rest();

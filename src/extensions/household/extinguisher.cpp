@@ -12,8 +12,7 @@
 namespace Tillory::Extensions {
 
 void TYEExtinguisher::OnPointerHold(Sender, Vector2) {
-  auto fire = UnderTip<TYEFire>(HitPoint());
-  if (!fire) fire = UnderTip<TYEFire>(WorldPosition() + Vector2{0, hitPoint.y});  // small hands hold it right over it
+  auto fire = UnderTool<TYEFire>(*Draggable(), HitPoint());
   if (!rotating.IsRunning()) rotating = StartRoutine(YRotate(!fire));
   if (!fire) return;
   fire->Extinguish();

@@ -16,11 +16,18 @@ void TYESponge::OnStarted() {
   toy->OnOverSocketRecieve.Add(*this, &TYESponge::HandleReceived);
 }
 
+static Ref<TYEPolygon> FindWashable(const std::vector<Ref<Collider>>& found) {
+  for (auto& collider : found) {
+    if (auto region = collider->GetComponent<TYEPolygon>()) return region;
+    auto parent = collider->GetComponentAbove<TYEPolygonParent>();
+    if (parent && parent->Poly()) return parent->Poly();
+  }
+  return nullptr;
+}
+
 void TYESponge::Rub(Sender, Vector2 position) {
-  auto under = ColliderUnderTip(WorldPosition());
-  if (!under) return;
-  auto region = under->GetComponent<TYEPolygon>();
-  if (auto parent = under->GetComponentAbove<TYEPolygonParent>(); parent && !region) region = parent->Poly();
+  auto region = FindWashable(AllUnderTip(WorldPosition()));
+  if (!region) region = FindWashable(AllUnderTool(*GetComponentAbove<TYDraggableObject>(), WorldPosition()));
   if (!region) return;
   region->MoveWashParticle(position);
   float grey = Clamp(sr->color.r - Clock::FrameSeconds() / 10, 0.6f, 1.f);

@@ -154,12 +154,13 @@ void TYEMakeAxe::HoweringOver() {
 }
 
 Ref<Transform> TYEMakeAxe::FindLog() const {
-  auto hit = ColliderUnderTip(targetPosition->Position());
-  if (!hit || hit->GetComponentAbove<TYECharacterController>()) return nullptr;
-  for (auto& wood : hit->GetComponentsBelow<TYEChoppingWood>(true)) {
-    // A box with a log in it is no log.
-    auto around = wood->transform.Parent() ? wood->transform.Parent()->GetComponentAbove<Collider>() : nullptr;
-    if (!wood->hasBeenChoppped && around && &around->object == &hit->object) return hit->transform;
+  for (auto& hit : AllUnderTool(*GetComponent<TYDraggableObject>(), targetPosition->Position())) {
+    if (hit->GetComponentAbove<TYECharacterController>()) continue;
+    for (auto& wood : hit->GetComponentsBelow<TYEChoppingWood>(true)) {
+      // A box with a log in it is no log.
+      auto around = wood->transform.Parent() ? wood->transform.Parent()->GetComponentAbove<Collider>() : nullptr;
+      if (!wood->hasBeenChoppped && around && &around->object == &hit->object) return hit->transform;
+    }
   }
   return nullptr;
 }

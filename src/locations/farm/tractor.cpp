@@ -2,9 +2,9 @@
 
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
-#include "engine/physics/queries.h"
 #include "extensions/behaviours/pictures/effect_copy.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
+#include "extensions/household/tools.h"
 #include "extensions/pets/garden/seed_hole.h"
 #include "locations/farm/seeders.h"
 
@@ -116,10 +116,8 @@ void TYCFarmHouseTractor::OnOverSocketHold(TYDraggableObject&, TYSocket& socket)
 // ---- Watering
 
 void TYCFarmHouseTractor::UseWater() {
-  auto hit = Physics::Raycast(WateringPoint(), {}, 0, Layers::Mask("L_SOCKET"));
-  auto soil = hit ? hit.collider->GetComponent<TYSocket>() : nullptr;
-  if (hit && !soil) return;
-  if (!soil || !soil->HasTag(plantSocket.socketTag)) return StopWatering();
+  auto soil = Extensions::SocketFor(plantSocket.socketTag, Extensions::AllUnderTip(WateringPoint(), "L_SOCKET"));
+  if (!soil) return StopWatering();
   if (!std::exchange(pouring, true)) {
     water.Play(0.3f);
     if (instpart) instpart->Play();

@@ -4,9 +4,8 @@
 #include "core/sockets/socket.h"
 #include "core/touch/reach.h"
 #include "core/toys/draggable.h"
-#include "core/toys/physics_link.h"
 #include "engine/drawing/sprite_renderer.h"
-#include "engine/physics/queries.h"
+#include "extensions/household/tools.h"
 
 namespace Tillory::Custom {
 
@@ -89,10 +88,9 @@ void TYEEmergencyHammer::OnPointerHold(Sender, Vector2) {
 
 void TYEEmergencyHammer::OnPointerUp(Sender, Vector2) { Rest(); }
 
-Ref<Custom::TYCMuseumFirebox> TYEEmergencyHammer::BoxBelow() const {
-  for (auto& hit :
-       Physics::RaycastAll(WorldPosition(), {0, -1}, reachDown, Layers::Mask(PhysicsLayer::L_INTERACTIVE()))) {
-    auto box = hit.object->GetComponent<Custom::TYCMuseumFirebox>();
+Ref<Custom::TYCMuseumFirebox> TYEEmergencyHammer::BoxBelow() {
+  for (auto& under : AllUnderTool(*Draggable(), WorldPosition() - Vector2{0, reachDown})) {
+    auto box = under->GetComponent<Custom::TYCMuseumFirebox>();
     float side = box ? WorldPositionX() - box->WorldPositionX() : 0;
     if (box && box->canBreak && side > 0 && side < reachLeft) return box;
   }

@@ -44,7 +44,7 @@ class TYEEmergencyHammer : public TYInteractive {
 
  private:
   void OnStarted();
-  Ref<Custom::TYCMuseumFirebox> BoxBelow() const;
+  Ref<Custom::TYCMuseumFirebox> BoxBelow();
   Routine StartBreaking(Ref<Custom::TYCMuseumFirebox> box);
   void Rest();
   void OnBeforeSave() { Rest(); }

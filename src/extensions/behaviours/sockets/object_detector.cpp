@@ -30,8 +30,9 @@ void TYESceneObjectDetector::OnPointerHold(Sender, Vector2) {
 }
 
 Ref<Collider> TYESceneObjectDetector::FindTarget() const {
-  auto found = Physics::OverlapPoint(WorldPosition() + offset, layerName);
-  return found && ObjectDetected(*found) ? found : nullptr;
+  auto found = Physics::OverlapPointAll(WorldPosition() + offset, layerName);
+  auto target = std::ranges::find_if(found, [&](auto& each) { return ObjectDetected(*each); });
+  return target == found.end() ? nullptr : *target;
 }
 
 bool TYESceneObjectDetector::ObjectDetected(const Collider& hitCollider) const {

@@ -5,6 +5,7 @@
 #include "core/toys/physics_link.h"
 #include "core/utilities.h"
 #include "engine/time/timed.h"
+#include "extensions/household/tools.h"
 #include "extensions/pets/garden/planting.h"
 
 namespace Tillory::Extensions {
@@ -32,26 +33,23 @@ void TYEWateringCan::OnPointerDown(Sender, Vector2) {
   targetPoint->SetEnabled(true);
 }
 
-static Ref<Collider> GroundAt(Vector2 point) {
-  return Physics::Raycast(point, {}, 0, Layers::Mask("L_SOCKET")).collider;
+Ref<TYSocket> TYEWateringCan::PlantAt(Vector2 point) const {
+  return SocketFor(plantSocket.socketTag, AllUnderTip(point, "L_SOCKET"));
 }
 
 // Whoever holds the can itself over a plant that stands alone means that one: the spout moves there.
-Ref<Collider> TYEWateringCan::ReachOver() {
+Ref<TYSocket> TYEWateringCan::ReachOver() {
   if (!isTipped && (!canPour || IsEmpty())) return nullptr;
-  auto ground = GroundAt({WorldPositionX(), WateringPoint().y});
-  auto socket = ground ? ground->GetComponent<TYSocket>() : nullptr;
-  if (!socket || !socket->HasTag(plantSocket.socketTag)) return nullptr;
-  Draggable()->SetWorldPosition(WorldPosition() + Vector2{ground->Bounds().center.x - WateringPoint().x, 0});
-  return ground;
+  auto plant = PlantAt({WorldPositionX(), WateringPoint().y});
+  if (!plant) return nullptr;
+  Draggable()->SetWorldPosition(WorldPosition() + Vector2{plant->Collider()->Bounds().center.x - WateringPoint().x, 0});
+  return plant;
 }
 
 void TYEWateringCan::OnPointerHold(Sender, Vector2) {
-  auto ground = GroundAt(WateringPoint());
-  if (!ground) ground = ReachOver();
-  auto socket = ground ? ground->GetComponent<TYSocket>() : nullptr;
-  if (ground && !socket) return;
-  if (!socket || !socket->HasTag(plantSocket.socketTag)) return StopPouring();
+  auto socket = PlantAt(WateringPoint());
+  if (!socket) socket = ReachOver();
+  if (!socket) return StopPouring();
   if (!isTipped && canPour && !IsEmpty()) {
     isTipped = true;
     fillSoundController.Play(fillSoundDelay);

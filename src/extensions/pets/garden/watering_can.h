@@ -29,7 +29,8 @@ class TYEWateringCan : public TYELiquidItem {
 
  private:
   void OnStarted();
-  Ref<Collider> ReachOver();
+  Ref<TYSocket> PlantAt(Vector2 point) const;
+  Ref<TYSocket> ReachOver();
   Routine YPour(float speed);
   void StartParticles();
   void StopPouring();

@@ -10,6 +10,7 @@
 #include "engine/objects/scene.h"
 #include "engine/time/timed.h"
 #include "engine/time/tween.h"
+#include "extensions/household/tools.h"
 
 namespace Tillory::Extensions {
 
@@ -84,8 +85,10 @@ Routine TYELeafBlower::YChangePile(Ref<Transform> pile, int step) {
 // ---- TYEPitchFork
 
 void TYEPitchFork::OnPointerHold(Sender, Vector2) {
-  auto hit = Physics::Raycast(target->Position(), {0, -1}, 1, Layers::Mask("L_INTERACTIVE"));
-  if (!hit || hit.collider->object.name.find("Hay") == std::string::npos) return StopRaking();
+  constexpr Vector2 reach{0, -1};
+  bool isOverHay = std::ranges::any_of(AllUnderTool(*Draggable(), Vector2(target->Position()) + reach),
+                                       [](auto& under) { return under->object.name.find("Hay") != std::string::npos; });
+  if (!isOverHay) return StopRaking();
   if (!std::exchange(alreadyCalled, true)) CallLater("PlayParticleSystem", 1.5f);
 }
 
@@ -113,9 +116,8 @@ void TYEWoolClipper::OnPointerHold(Sender, Vector2) {
     if (top) Tween::MoveBy(top->object, {.x = 0.024f, .time = 0.001f, .looptype = Loop::pingPong});
   }
   if (Physics::Raycast(WorldPosition(), {}, 1, Layers::Mask("Water"))) return;
-  auto hit = Physics::Raycast(WorldPosition(), {}, 1, Layers::Mask("L_SOCKET"));
-  auto socket = hit ? hit.collider->GetComponent<TYSocket>() : nullptr;
-  isOn = socket && (isOn || socket->HasTag(sheepSocket.socketTag));
+  auto socket = SocketFor(sheepSocket.socketTag, AllUnderTip(WorldPosition(), "L_SOCKET"));
+  isOn = static_cast<bool>(socket);
   if (isOn && !alreadyCalled && socket->DraggableParent()) Shear(*socket->DraggableParent());
 }
 
