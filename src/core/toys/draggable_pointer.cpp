@@ -44,6 +44,10 @@ void TYDraggableObject::PointerDown(Vector2 position) {
   bool canBeTapped = OnTapped.HasListeners() || fsm;
   if (canBeTapped && tapDelay > 0 && tapStart == 0) {
     tapStart = Clock::Now();
+    if (!isAnswered && CanSwell()) {
+      plainScale = Sprites()->Scale();
+      Sprites()->SetScale(*plainScale * (1 + swelling));
+    }
     AnswerPress();
     return;
   }
@@ -57,9 +61,6 @@ void TYDraggableObject::AnswerPress() {
   PlayPointerSound(pointerDown);
   if (auto person = GetComponent<IPerson>()) person->AnswerPress();
   if (auto pet = GetComponent<IPet>()) pet->AnswerPress();
-  if (!CanSwell()) return;
-  plainScale = Sprites()->Scale();
-  Sprites()->SetScale(*plainScale * (1 + swelling));
 }
 
 // What is put into something that has swollen would have another size for ever.
@@ -97,6 +98,7 @@ void TYDraggableObject::StartDrag(Vector2 position) {
   dropSoundVolume = 1;
   startPositionWhenPointerIsDown = WorldPosition();
   offsetAnimationProgress = 0;
+  timeOverNavigator = 0;
   if (auto foot = Physics()->SupportCollider(); foot && Rises(*Physics())) foot->SetEnabled(true);
   Physics()->ResetDefaultValues();
   IgnoreTriggerWhenNotDroppedOnGround = false;
@@ -115,7 +117,7 @@ void TYDraggableObject::StartDrag(Vector2 position) {
   if (!scaleAndRotateCorutine.IsRunning()) scaleAndRotateCorutine = StartRoutine(YScaleAndRotate());
   lastWorldPosition = WorldPosition();
   mouseDelta = {};
-  if (!std::exchange(isAnswered, true)) PlayPointerSound(pointerDown);
+  AnswerPress();
   OnPointerDown(*this, position);
   Send("OnPointerDown");
   if (isMoving && scaleAndRotateCorutine.IsRunning() && CanSwell())

@@ -13,6 +13,7 @@
 #include "extensions/characters/emotions.h"
 #include "extensions/characters/wearables/hat.h"
 #include "extensions/characters/wearables/mask.h"
+#include "extensions/pets/pet_controller.h"
 #include "save/travel/share_item.h"
 #include "tests/fixtures/played_app.h"
 
@@ -314,7 +315,9 @@ TEST_F(People, WhoSitsInSomethingIsNotThrownAwayWithIt) {
 }
 
 TEST_F(People, WhoHoldsSomethingLongStandsOnTheirFeetAlsoAfterARestart) {
-  Bring({{"Table", "furniture/table", {3, 1.5f}}, {"Tim", "people/baby-boy", {0, 0.6f}}, {"Guitar", "band/guitar", {-4, 0.6f}}});
+  Bring({{"Table", "furniture/table", {3, 1.5f}},
+         {"Tim", "people/baby-boy", {0, 0.6f}},
+         {"Guitar", "band/guitar", {-4, 0.6f}}});
   Carry("Guitar", Person("Tim").socketData.leftHand);
   ASSERT_TRUE(IsIn("Guitar", "Tim"));
   Carry("Tim", "Table");
@@ -331,7 +334,9 @@ TEST_F(People, WhoHoldsSomethingLongStandsOnTheirFeetAlsoAfterARestart) {
 }
 
 TEST_F(People, ADummyKeepsTheMouthShutAlsoAfterSleep) {
-  Bring({{"Cot", "furniture/bed", {3, 1.5f}}, {"Tim", "people/baby-boy", {0, 0.6f}}, {"Dummy", "playthings/dummy", {-3, 0.6f}}});
+  Bring({{"Cot", "furniture/bed", {3, 1.5f}},
+         {"Tim", "people/baby-boy", {0, 0.6f}},
+         {"Dummy", "playthings/dummy", {-3, 0.6f}}});
   Hold("Dummy", Person("Tim").socketData.mouth, 0.3f);
   auto isOpen = [] { return Person("Tim").socketData.mouth->GetComponent<Collider>()->IsEnabled(); };
   ASSERT_TRUE(IsIn("Dummy", "Tim"));
@@ -347,7 +352,9 @@ TEST_F(People, ADummyKeepsTheMouthShutAlsoAfterSleep) {
 }
 
 TEST_F(People, AClipStaysInItsPlaceOnATiltedBaby) {
-  Bring({{"Ann", "people/woman", {0, 0.6f}}, {"Tim", "people/baby-boy", {3, 0.6f}}, {"Clip", "clothes/hair-clip", {-3, 0.6f}}});
+  Bring({{"Ann", "people/woman", {0, 0.6f}},
+         {"Tim", "people/baby-boy", {3, 0.6f}},
+         {"Clip", "clothes/hair-clip", {-3, 0.6f}}});
   Carry("Clip", Person("Tim").socketData.wig);
   ASSERT_TRUE(IsIn("Clip", "Tim"));
   for (auto hand : {&CharacterSocketData::leftHand, &CharacterSocketData::rightHand}) {
@@ -389,6 +396,22 @@ TEST_F(People, TwoTapsAndAStillFingerAreToldOnce) {
   Wait(1);
   Carry("Ann", At(2, 1));
   EXPECT_EQ(told, "double still ");
+}
+
+TEST_F(People, WhoeverIsTouchedBlinksAtOnce) {
+  Bring({{"Ann", "people/woman", {-2, 1}}, {"Rex", "pets/dog", {2, 1}}});
+  auto areOpen = [](const char* who) {
+    auto pet = Thing(who).GetComponent<TYEPetController>();
+    return pet ? pet->visualData.AreEyesOpen() : Person(who).visualData.AreEyesOpen();
+  };
+  for (auto* who : {"Ann", "Rex"}) {
+    SCOPED_TRACE(who);
+    EXPECT_TRUE(areOpen(who));
+    Press(who, 0.04f);
+    EXPECT_FALSE(areOpen(who));
+    Wait(0.4f);
+    EXPECT_TRUE(areOpen(who));
+  }
 }
 
 TEST_F(People, EyesBlinkUnlessTheyAreLocked) {
