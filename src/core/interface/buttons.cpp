@@ -6,6 +6,7 @@
 #include "core/sound/sound_manager.h"
 #include "core/start/game_manager.h"
 #include "engine/interface/pointers.h"
+#include "save/sharing.h"
 
 namespace Tillory::Core {
 
@@ -65,6 +66,7 @@ void UIButton::OnPointerClick() {
 void GameCommands::GoToTitle() {
   TYCameraManager::Instance()->DropAllObjects();
   TYCameraManager::Instance()->GoToRoom(TYGeneralGameManager::Instance()->rooms.at(0), 0.5f);
+  TYSharing::Instance().Save();  // a device may end the game without a word, and here nothing moves that could stutter
 }
 
 // It empties all apps of the family: no child's finger does that, however long it stays.

@@ -175,6 +175,11 @@ void UICanvasMainScene::PassGate() {
   action ? action() : OpenSelectedStorePage();
 }
 
+void UICanvasMainScene::TurnAway() {
+  behindGate = nullptr;
+  HideScreen(UIScreen::Type::ParentalControl);
+}
+
 void UICanvasMainScene::SetSelectedItem(const Ref<UIIconCrossPromo>& icon) {
   behindGate = nullptr;
   selectedItem = icon;

@@ -45,6 +45,8 @@ class [[not_saved]] UICanvasMainScene : public Behaviour, public Core::IOverlays
   void SetSelectedItemOnMap(const std::optional<Custom::MapGameItem>& item);
   void OpenSelectedStorePage();
   void PassGate();  // opens that, or does what AskGrownUp was given
+  bool AsksGrownUp() const { return behindGate != nullptr; }
+  void TurnAway();  // whoever AskGrownUp didn't take for one
 
  private:
   void OnCreated();

@@ -15,6 +15,7 @@ void UIMathBoard::OnStarted() {
 
 void UIMathBoard::Show() {
   UIPopup::Show();
+  rightInRow = 0;
   AskQuestion();
   if (txtTryAgain) txtTryAgain->SetEnabled(false);
 }
@@ -46,12 +47,15 @@ void UIMathBoard::AskQuestion() {
 void UIMathBoard::HandleAnswer(UIClickable& tapped) {
   auto button = tapped.GetComponent<UITextButton>();
   if (!button || button->uniqueID.find("answer") == std::string::npos) return;
+  auto canvas = UICanvasMainScene::Instance();
+  bool isForGrownUps = canvas && canvas->AsksGrownUp();
   if (!button->isCorrect) {
+    if (isForGrownUps) return canvas->TurnAway();
     if (txtTryAgain) txtTryAgain->SetEnabled(true);
     return AskQuestion();
   }
-  auto canvas = UICanvasMainScene::Instance();
   if (!canvas) return;
+  if (constexpr int enough = 3; isForGrownUps && ++rightInRow < enough) return AskQuestion();
   if (Scenes::Index() >= 0 && Scenes::App()->scenes[static_cast<size_t>(Scenes::Index())] == "MAP") {
     LogInfo("PARENTAL FROM MAP");
   } else {

@@ -3,7 +3,8 @@
 
 namespace Tillory::Vessant {
 
-// A sum and three answers. The right one lets pass to what the main canvas has behind it.
+// A sum and three answers. The right one lets pass to what the main canvas has behind it. What only a grown-up may do
+// doesn't yield to guessing: three in a row have to be right, and a wrong one closes the board.
 class UIMathBoard : public UIPopup {
  public:
   Ref<InterfaceText> txtQuestion;
@@ -17,6 +18,8 @@ class UIMathBoard : public UIPopup {
   void OnStarted();
   void AskQuestion();
   void HandleAnswer(UIClickable& tapped);
+
+  int rightInRow = 0;
 };
 
 // Stands before every store page and the reset, for a grown-up to pass.

@@ -35,6 +35,15 @@ TEST_F(CornerButtons, ComeAndGoWithTheTitle) {
   EXPECT_EQ(shown(), "SettingsButton ");
 }
 
+TEST_F(CornerButtons, TheWayToTheTitleSaves) {
+  Go("Street");
+  Put("toys/duck", At(0, 1), "Visitor");
+  Wait(1);
+  Tap("HomeButton");
+  Crash();
+  EXPECT_NO_THROW(Thing("Visitor"));
+}
+
 TEST_F(CornerButtons, APopupTakesTouchesOnlyWhileItIsOpen) {
   Go("Street");
   EXPECT_FALSE(CanTouch("Men"));
@@ -87,16 +96,26 @@ TEST_F(CornerButtons, TheResetWantsAFingerThatStaysForFiveSecondsAndAGrownUp) {
     auto& buttons = Get<Vessant::UIMathBoard>("Gate").txtBtnAnswers;
     return (*std::ranges::find_if(buttons, [&](auto& button) { return button->isCorrect == isRight; }))->object;
   };
-  Press("ResetButton", 5.2f);
-  Wait(1);
-  Tap(answer(false));
-  Wait(3);
-  EXPECT_NO_THROW(Thing("Visitor"));
+  for (int rightBefore : {0, 2}) {
+    Press("ResetButton", 5.2f);
+    Wait(1);
+    for (int i = 0; i < rightBefore; ++i) Tap(answer(true)), Wait(1);
+    Tap(answer(false));
+    Wait(3);
+    EXPECT_FALSE(CanTouch(answer(true))) << "it is no riddle to be guessed";
+    EXPECT_NO_THROW(Thing("Visitor"));
+  }
   std::string street = TYSharing::MyGameDirectory() + "/Street.roominfo";
   auto saved = Files::Read(street);
   ASSERT_TRUE(saved);
-  Tap(answer(true));
-  Wait(3);
+  Press("ResetButton", 5.2f);
+  Wait(1);
+  for (int i = 0; i < 3; ++i) {
+    EXPECT_NO_THROW(Thing("Visitor"));
+    Tap(answer(true));
+    Wait(1);
+  }
+  Wait(2);
   EXPECT_ANY_THROW(Thing("Visitor"));
   EXPECT_EQ(Files::Read(street + ".old"), saved) << "whoever misses them";
 }
