@@ -6,6 +6,7 @@
 #include "core/motions.h"
 #include "core/reports/analytics.h"
 #include "core/rooms/camera_manager.h"
+#include "core/touch/busy_fingers.h"
 #include "core/touch/clickable.h"
 #include "engine/effects/line_renderer.h"
 #include "engine/physics/collider.h"
@@ -73,6 +74,7 @@ void CTYAirportControlRoomMiniGame::LandedPlane() {
 void CTYAirportControlRoomMiniGame::StopGame() {
   Core::PlaySound(crashSound);
   StopStopGame(true);
+  IgnoreBusyFingers(*finalSceneObject);
 }
 
 void CTYAirportControlRoomMiniGame::StopStopGame(bool playSound) {

@@ -1,10 +1,11 @@
 #include "locations/park/game.h"
 
 #include "core/listen_once.h"
+#include "core/optional_parts.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
-#include "core/optional_parts.h"
 #include "core/sound/sound_manager.h"
+#include "core/touch/busy_fingers.h"
 #include "core/touch/clickable.h"
 #include "engine/sound/audio_source.h"
 #include "extensions/behaviours/motion/anim.h"
@@ -68,7 +69,6 @@ void TYCFrosk1Game::StartGame() {
 
 void TYCFrosk1Game::StopGame() {
   if (!isPlaying) return;
-  ShowThing(resetScreen, true);
   ListenToButtons(true);
   isPlaying = false;
   if (timer) {
@@ -80,6 +80,8 @@ void TYCFrosk1Game::StopGame() {
   }
   if (highScore && points) highScore->UpdateHighScore(points->CurrentPoints());
   if (prize && points) prize->PlayAnimation(points->CurrentPoints());
+  ShowThing(resetScreen, true);  // no sooner, or the tickets of the last game would sound once more
+  if (resetScreen) IgnoreBusyFingers(*resetScreen);
   sounds.PlayGameOver();
   OnStopGame(*this);
 }

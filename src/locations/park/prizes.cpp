@@ -107,6 +107,11 @@ void TYCFrosk1GamePrizeGiveAway::HideTickets() {
 void TYCFrosk1GamePrizeGiveAway::GivePrize(int32_t value) {
   auto holder = rTicketHolder.GetTarget<TYSocket>(), output = rTicketOutput.GetTarget<TYSocket>();
   auto ticket = holder ? holder->FirstToy() : nullptr;
+  auto hanging = output ? output->FirstToy() : nullptr;
+  if (!ticket && hanging && TYCFrosk1GameTicket::GetTicketValue(hanging) < value) {  // the roll is empty
+    TYCFrosk1GameTicket::TrySetTicketValue(hanging, value);
+    return;
+  }
   if (!TYCFrosk1GameTicket::TrySetTicketValue(ticket, value) || !output) return;
   if (!ticket->ContainsSocketTag(output->socketTag)) return;
   if (!output->CanRecieve(*ticket) && !output->DiscardLastItem) return;

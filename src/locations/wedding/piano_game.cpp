@@ -3,6 +3,7 @@
 #include "core/motions.h"
 #include "core/reports/analytics.h"
 #include "core/rooms/camera_manager.h"
+#include "core/touch/busy_fingers.h"
 #include "core/touch/clickable.h"
 #include "engine/input/touches.h"
 #include "engine/physics/collider.h"
@@ -178,6 +179,7 @@ void TYCWeddingPianoMain::GameOver() {
   highscoreText->text = Text(highscore);
   currentScoreText->text = Text(currentScore);
   endScreen->SetActive(true);
+  IgnoreBusyFingers(*endScreen);
   if (currentScore < maxScore) return;
   Core::PlaySound(praiseSound, {.delay = 0.4f});
   if (praise) praise->Play();

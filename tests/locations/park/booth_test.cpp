@@ -72,12 +72,17 @@ TEST_F(Booth, ATicketOfItsValueHangsOutInTheArcade) {
     EXPECT_TRUE(CanTouch(slot.FirstToy()));
     EXPECT_EQ(Picture("GameTickets/Box"), "slot-lit");
   }
-  // The earlier ones fell out, and none is left.
+  // The earlier ones fell out, and none is left: the one that hangs there is worth the best game from now on.
   for (auto ticket : {"Ticket1", "Ticket2", "Ticket3"}) EXPECT_TRUE(CanTouch(ticket));
-  Go("Game");
-  Tap("PlayScreen/Tickets");
-  Wait(1);
-  EXPECT_EQ(Get<TYSocket>("GameTickets/Slot").Count(), 1);
+  for (int hits : {0, 9, 1}) {
+    Go("Game");
+    if (hits > 0) Play(hits);
+    Tap(hits > 0 ? "ResetScreen/Tickets" : "PlayScreen/Tickets");
+    Wait(1);
+    auto& slot = Get<TYSocket>("GameTickets/Slot");
+    ASSERT_EQ(slot.Count(), 1);
+    EXPECT_EQ(TYCFrosk1GameTicket::GetTicketValue(slot.FirstToy()), hits > 0 ? 3 : 2);
+  }
 }
 
 TEST_F(Booth, TicketsAndTheBestScoreOutlastARestart) {
@@ -126,6 +131,10 @@ TEST_F(Booth, WithoutTimeItEndsAsItBegins) {
   EXPECT_FALSE(Game().IsPlaying());
   EXPECT_TRUE(Game().resetScreen->IsActive());
   Game().gameDuration = 30;
+  Sounds();
+  Tap("ResetScreen/Play");
+  EXPECT_FALSE(Game().IsPlaying() || Heard("start")) << "that finger was still busy with the game";
+  Wait(1.5f);
   Tap("ResetScreen/Play");
   EXPECT_TRUE(Game().IsPlaying());
 }

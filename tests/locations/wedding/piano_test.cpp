@@ -55,7 +55,9 @@ TEST_F(WeddingPiano, AChildThatDrumsAsFastAsItCanPlaysEachSongToItsEnd) {
     ASSERT_TRUE(HasEnded());
     ++ends[Score()];
     EXPECT_EQ(Game().currentScoreText->text, Game().scoreText->text);
-    Wait(0.5f);
+    Tap("EndScreen/Again");  // still drumming
+    EXPECT_TRUE(HasEnded());
+    Wait(1.5f);
     EXPECT_TRUE(Heard("happy"));
     Sounds();
     Tap("EndScreen/Again");
@@ -98,6 +100,7 @@ TEST_F(WeddingPiano, OnlyAPressBesideTheTilesEndsAGame) {
   EXPECT_TRUE(HasEnded());
   EXPECT_EQ(Get<SpriteRenderer>(*wrong).color.a, 1);
   EXPECT_EQ(Score(), score);
+  Wait(1.5f);
   Tap("EndScreen/Again");
   Wait(0.1f);
   EXPECT_EQ(Get<SpriteRenderer>(*wrong).color.a, 0);
