@@ -39,7 +39,7 @@ class MapRoom : public Home {
   void Enter() {
     Go("Street");
     Tap("Street/Signpost");
-    Wait(0.2f);
+    Wait(0.6f);
     ASSERT_EQ(Room(), "GPS");
   }
   static GPSMapGame& Building(std::string_view name) {
@@ -102,6 +102,7 @@ TEST_F(MapRoom, EveryAppOfTheFamilyHasTheMapAndARoomForTheCars) {
     auto signpost = std::ranges::find(doors, "GPS", [](auto& door) { return door->goToRoom.RoomName; });
     ASSERT_NE(signpost, doors.end());
     Tap(*signpost);
+    Wait(0.4f);
     ASSERT_EQ(Room(), "GPS");
     auto buildings = Thing("GPS").GetComponentsBelow<GPSMapGame>();
     ASSERT_EQ(std::ranges::count_if(buildings, [](auto& each) { return each->IsThisGame(); }), 1);

@@ -225,6 +225,12 @@ bool TYCameraManager::TakeAlong(const RoomInformations& from, const RoomInformat
   return true;
 }
 
+bool TYCameraManager::CallOffChange(const RoomInformations& to) {
+  if (!delayedRoom || delayedRoom->RoomName != to.RoomName) return false;
+  delayedRoom.reset();
+  return true;
+}
+
 void TYCameraManager::HandleDelayedRoom() {
   TYGameManager::Instance()->eventsDispatcher.RemoveTimedEvent(*this, &TYCameraManager::HandleDelayedRoom);
   if (!delayedRoom) return;

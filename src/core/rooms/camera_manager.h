@@ -44,6 +44,7 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   // For lifts and whatever else takes its time: leads on only if the camera still shows the room that they leave, not a
   // FullView, and is on its way to no other. False when it stays.
   bool TakeAlong(const RoomInformations& from, const RoomInformations& to, float startLocation, float delay = 0);
+  bool CallOffChange(const RoomInformations& to);  // one that still waits for its delay; false when none does
   // 0 at the room's left limit to 1 at its right one.
   static float PlaceInRoom(const RoomInformations& room, float x);
   // For those who set themselves up for the current room.
@@ -72,6 +73,7 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   bool IsPointerOverInteractiveObj() const;
   std::vector<Ref<IInput>> GetCurrentObjects() const;
   Ref<IInput> GetObjectOfPointer(int pointerID);
+  int SpeakingFinger() const { return speakingFinger; }  // whose press, move or release is being told
   int GetNumberOfInputs() const { return static_cast<int>(inputsWithObjects.size()); }
   const std::vector<int>& InputsWithoutObjects() const { return inputsWithoutObjects; }
 
@@ -106,6 +108,7 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   HeldObject* FindHeld(int pointerID);
   void Hold(int pointerID, const Ref<IInput>& object, Vector2 position);
   void LetGo(int pointerID);
+  bool TurnIntoSwipe(int pointerID);
 
   void HandleScrollAndSlide();
   bool Leads(const Touch& touch);
@@ -119,6 +122,7 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   HeldObject released{};                      // hears just now that its finger lets go
   std::vector<int> inputsWithoutObjects;
   int leadingFinger = -1;  // that slides the room; -1 is none
+  int speakingFinger = -1;
 
   int currentRoom = -1;  // its place in the table of rooms
   std::optional<RoomInformations> delayedRoom;

@@ -39,6 +39,12 @@ void TYRoomNavigator::ChangeRoom(bool useDelay, bool isCalledByDraggable) {
   CallLater("EnableCollider", 2);
 }
 
+bool TYRoomNavigator::CallOff() {
+  if (!TYCameraManager::Instance()->CallOffChange(goToRoom)) return false;
+  EnableCollider();
+  return true;
+}
+
 void TYRoomNavigator::EnableCollider() {
   if (auto collider = EventCollider()) collider->SetEnabled(true);
 }

@@ -19,6 +19,8 @@ class TYRoomNavigator : public TYClickableObject {
   bool navigateToLastRoom = false;           // the one that was left last comes before goToRoom
 
   void ChangeRoom(bool useDelay, bool isCalledByDraggable);
+  // For a finger that goes on and slides the room. False when its press leads nowhere, or has led there already.
+  bool CallOff();
   void EnableCollider();
 
  private:

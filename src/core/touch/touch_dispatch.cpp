@@ -1,5 +1,7 @@
 #include "core/rooms/camera_manager.h"
+#include "core/rooms/room_navigator.h"
 #include "core/start/game_manager.h"
+#include "core/touch/busy_fingers.h"
 #include "core/touch/clickable.h"
 #include "core/touch/reach.h"
 #include "core/touch/touch_filter.h"
@@ -27,6 +29,7 @@ void TYCameraManager::PointerMultiInput() {
     // A prop that fails must not keep the other fingers from being heard.
     Guard(this, [&] {
       Vector2 position = camera->ScreenToWorld(touch.position);
+      speakingFinger = touch.fingerId;
       switch (touch.phase) {
         case TouchPhase::Began:
           return HandlePointerDown(position, touch.fingerId);
@@ -52,7 +55,9 @@ void TYCameraManager::HandlePointerDown(Vector2 worldPosition, int pointerID) {
   // Whoever heard of this touch before may have put something into the finger: a gift that was chosen.
   if (HeldObject* held = FindHeld(pointerID); held && held->frame == Clock::Frame()) return;
   LetGo(pointerID);  // what an earlier finger of that number may have left behind
-  if (auto object = FindPressed(worldPosition)) {
+  auto object = FindPressed(worldPosition);
+  if (object && IgnoresFingers(object.As<Component>()->object)) return;
+  if (object) {
     Hold(pointerID, object, worldPosition);
     object->PointerDown(worldPosition);
   } else {
@@ -65,7 +70,7 @@ void TYCameraManager::HandlePointerDown(Vector2 worldPosition, int pointerID) {
 void TYCameraManager::HandlePointerHold(Vector2 worldPosition, Vector2 worldDelta, Vector2 screenDelta, int pointerID,
                                         bool moved, int pointerIndex) {
   HeldObject* held = FindHeld(pointerID);
-  if (!held) return;
+  if (!held || TurnIntoSwipe(pointerID)) return;
   held->position = worldPosition;
   Ref<IInput> object = held->object;
   auto* component = dynamic_cast<Component*>(object.Target());
@@ -81,10 +86,26 @@ void TYCameraManager::HandlePointerHold(Vector2 worldPosition, Vector2 worldDelt
 
 void TYCameraManager::HandlePointerUp(Vector2 worldPosition, int pointerID) {
   onPointerUp(worldPosition);
+  TurnIntoSwipe(pointerID);
   if (HeldObject* held = FindHeld(pointerID)) held->position = worldPosition;
   LetGo(pointerID);
   std::erase(inputsWithoutObjects, pointerID);
   if (leadingFinger == pointerID) leadingFinger = -1;
+}
+
+// Who begins on a door and goes on wants to see more of the room. The distance is as the screen shows it.
+bool TYCameraManager::TurnIntoSwipe(int pointerID) {
+  constexpr float longestTap = 0.5f;
+  HeldObject* held = FindHeld(pointerID);
+  auto door = held ? held->object.As<TYRoomNavigator>() : nullptr;
+  const Touch* touch = door ? Touches::Find(pointerID) : nullptr;
+  if (!touch) return false;
+  float way = Distance(GameCamera().ScreenToWorld(touch->position), GameCamera().ScreenToWorld(held->start));
+  if (way < longestTap || !door->CallOff()) return false;
+  LetGo(pointerID);
+  inputsWithoutObjects.push_back(pointerID);
+  leadingFinger = pointerID;
+  return true;
 }
 
 TYCameraManager::HeldObject* TYCameraManager::FindHeld(int pointerID) {
@@ -108,8 +129,10 @@ void TYCameraManager::LetGo(int pointerID) {
     HeldObject held = *found;
     inputsWithObjects.erase(inputsWithObjects.begin() + (found - inputsWithObjects.data()));
     HeldObject before = std::exchange(released, held);
+    int speaking = std::exchange(speakingFinger, pointerID);
     if (held.object) Guard(held.object.Target(), [&] { held.object->PointerUp(held.position); });
     released = before;
+    speakingFinger = speaking;
   }
 }
 

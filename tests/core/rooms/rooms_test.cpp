@@ -179,6 +179,25 @@ TEST_F(RoomsTest, ADoorLeadsOnOncePerPress) {
   EXPECT_EQ(Room(), "Next");
 }
 
+TEST_F(RoomsTest, ASwipeThatBeginsOnADoorSlidesTheRoom) {
+  door.delay = 0.4f;
+  for (auto [way, frames, leads] : {std::tuple{40.f, 3, true}, {40, 15, true}, {-90, 3, false}, {-300, 1, false}}) {
+    SCOPED_TRACE(Text(way, " pixels in ", frames, " frames"));
+    camera.GoToRoom("Play", 0.5f);
+    Wait(65);  // it may have led on just now
+    Down(0, onDoor);
+    for (int i = 1; i <= frames; ++i)
+      Move(0, onDoor + Vector2{way * static_cast<float>(i) / static_cast<float>(frames), 0});
+    Up(0);
+    Wait(15);
+    EXPECT_EQ(Room(), leads ? "Next" : "Play");
+    if (!leads) EXPECT_GT(CameraX(), 0.3f);
+  }
+  Tap(onDoor - Vector2{90 * CameraX(), 0});
+  Wait(15);
+  EXPECT_EQ(Room(), "Next") << "it is no longer shut after that";
+}
+
 TEST_F(RoomsTest, DoorsKnowOtherWays) {
   door.ignoreRoomChangeByDraggable = true;
   door.ChangeRoom(false, true);
