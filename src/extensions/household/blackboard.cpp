@@ -1,7 +1,9 @@
 #include "extensions/household/blackboard.h"
 
 #include "core/motions.h"
+#include "core/rooms/camera_manager.h"
 #include "core/touch/clickable.h"
+#include "engine/input/touches.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/rect_transform.h"
 #include "engine/physics/collider.h"
@@ -46,14 +48,19 @@ void TYEBlackboard::OnDestroyed() {
 
 // A press alone leaves a dot.
 void TYEBlackboard::OnPointerDown(Sender sender, Vector2 position) {
-  isDrawing = true;
+  bool isInUse = isDrawing && Touches::Find(drawingFinger);
+  if (isInUse && drawingFinger != TYCameraManager::Instance()->SpeakingFinger()) return;
+  isDrawing = false;
+  oldPos.reset();
   OnPointerDrag(sender, position);
   if (oldPos) Draw(*oldPos - Vector2{mainChalk.scale, 0}, *oldPos + Vector2{mainChalk.scale, 0});
 }
 
 void TYEBlackboard::OnPointerDrag(Sender, Vector2 position) {
   if (!mainChalk.obj || !texture || !board) return;
-  isDrawing = true;
+  int finger = TYCameraManager::Instance()->SpeakingFinger();
+  if (!std::exchange(isDrawing, true)) drawingFinger = finger;
+  if (finger != drawingFinger) return;
   Vector2 size = board->Rectangle().SizeDelta();
   if (!Needs(size.x * size.y, "the board's size")) return;
   Vector2 corner = Vector2(board->transform.Position()) - size / 2;
@@ -80,6 +87,7 @@ void TYEBlackboard::DrawLine(Vector2 start, Vector2 end, float scale, Color colo
 }
 
 void TYEBlackboard::OnPointerUp(Sender, Vector2) {
+  if (TYCameraManager::Instance()->SpeakingFinger() != drawingFinger) return;
   if (mainChalk.obj && oldPos) mainChalk.obj->GoBack();
   oldPos.reset();
   acDraw.Stop();
@@ -106,7 +114,9 @@ void TYEChalk::HandleDrag(Sender sender, Vector2 position) {
   if (!board || (!isCarried && (board->isDrawing || Distance(position, pressed) < leastWay))) return;
   if (!std::exchange(isCarried, true)) board->mainChalk = chalk;
   auto box = board->GetComponent<Collider>();
-  if (board->isDrawing || (box && box->Contains(position))) {
+  bool isInUse = board->isDrawing && board->mainChalk.obj != *this;
+  if (!isInUse && (board->isDrawing || (box && box->Contains(position)))) {
+    board->mainChalk = chalk;
     board->OnPointerDrag(sender, position);
   } else {
     DrawAt(position);
@@ -115,7 +125,7 @@ void TYEChalk::HandleDrag(Sender sender, Vector2 position) {
 
 void TYEChalk::HandleClick(Sender sender, Vector2 position) {
   if (std::exchange(isCarried, false)) {
-    if (board && board->isDrawing) return board->OnPointerUp(sender, position);
+    if (board && board->isDrawing && board->mainChalk.obj == *this) return board->OnPointerUp(sender, position);
     return GoBack();
   }
   if (!board || board->isDrawing) return;

@@ -9,8 +9,8 @@ namespace Tillory::Extensions {
 
 class TYEChalk;
 
-// A finger draws on it, with the chalk that was tapped last. The drawing isn't saved. Its button says
-// actAsBackground=false.
+// A finger draws on it, with the chalk that was tapped last; until it lifts, no other one does. The drawing isn't
+// saved. Its button says actAsBackground=false.
 class TYEBlackboard : public TYInteractive {
  public:
   struct Chalk {
@@ -46,6 +46,7 @@ class TYEBlackboard : public TYInteractive {
   void DrawLine(Vector2 start, Vector2 end, float scale, Color color);
 
   Ref<Texture> texture;
+  int drawingFinger = -1;
   std::optional<Vector2> oldPos;  // where the stroke ends so far, from 0 to 1 across the board
   OwnSound acDraw{*this, drawingSound}, acDelete{*this, deleteSound};
 };

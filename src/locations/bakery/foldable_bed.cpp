@@ -26,6 +26,7 @@ void TYCBakeryFoldableBedWithCabinet::OnStarted() {
 
 void TYCBakeryFoldableBedWithCabinet::Clickable_OnPointerDown() {
   if (isOpen && bedSocket->Count() > 0) return;  // also who is parked
+  if (auto bed = FramesOf(cabinetBgWithBed); bed && bed->isPlaying) return;
   SwitchOff(*ownBoxcol);
   StartRoutine(DoJob());
 }

@@ -430,6 +430,31 @@ TEST_F(Chores, ChalkDrawsTheSpongeWipesAndLeavingMidStrokeMovesNoChalk) {
   EXPECT_LT(Distance(Position("RedChalk"), home), 0.001f);
 }
 
+TEST_F(Chores, OnlyTheFingerThatPressedFirstDrawsOnABoard) {
+  Go("Blackboard");
+  Vector2 middle = Position("Blackboard");
+  auto red = [] { return Get<TYEBlackboard>("Blackboard").board->texture->Pixel(150, 100).r; };
+  int slate = red();
+  auto pixel = [&](float x, float y) { return Camera::Main()->WorldToScreen(middle + Vector2{x, y}); };
+  constexpr int second = finger + 1;
+  Touches::Down(finger, pixel(-1, 0.3f));
+  Touches::Down(second, pixel(1, 0.3f));
+  for (float y : {0.1f, -0.1f, -0.3f}) {
+    WaitFrames(1);
+    Touches::Move(finger, pixel(-1, y));
+    Touches::Move(second, pixel(1, y));
+  }
+  WaitFrames(2);
+  Touches::Up(second);
+  WaitFrames(2);
+  EXPECT_EQ(red(), slate) << "they aren't joined";
+  EXPECT_LT(Distance(Position("WhiteChalk"), middle + Vector2{-1, -0.3f}), 0.1f) << "it stays with the first one";
+  Lift();
+  Stroke(middle - Vector2{1, 0}, middle + Vector2{1, 0}, 9);
+  Lift();
+  EXPECT_NE(red(), slate);
+}
+
 TEST_F(Chores, TwoToolsMakeSomethingOfALogAndItComesBackRaw) {
   Go("Workbench");
   struct Case {
