@@ -89,20 +89,6 @@ static size_t LongestRunInCommon(const std::vector<std::pair<int, int>>& one,
   return longest;
 }
 
-// Those that are heard most: of the titles, and of the rooms that they lead into.
-static bool IsHeardMost(const std::filesystem::path& tune) {
-  if (tune.stem() == "title") return true;
-  std::ifstream menu(tune.parent_path() / "../../menu.room");
-  const std::string text{std::istreambuf_iterator<char>(menu), {}};
-  std::string room;
-  for (char letter : tune.stem().string()) {
-    const bool begins = room.empty() || room.back() == '-';
-    if (room.ends_with('-')) room.pop_back();
-    room += begins ? static_cast<char>(std::toupper(letter)) : letter;
-  }
-  return text.find("goToRoom={RoomName=" + room + "}") != text.npos;
-}
-
 // What children sing stays within an octave, leaps no further than a fifth, has a note for each syllable, so that many
 // repeat the one before, and leaves time to breathe.
 static void ExpectSingable(const std::vector<Tune::Note>& song, double seconds, double secondsOfBar) {
@@ -119,7 +105,8 @@ static void ExpectSingable(const std::vector<Tune::Note>& song, double seconds, 
   long silent = 0;
   for (long bar = 0; bar < bars; ++bar) {
     const double start = static_cast<double>(bar) * secondsOfBar + 0.01, end = start + secondsOfBar - 0.02;
-    silent += std::ranges::none_of(song, [&](auto& note) { return note.start < end && note.start + note.length > start; });
+    silent +=
+        std::ranges::none_of(song, [&](auto& note) { return note.start < end && note.start + note.length > start; });
   }
   EXPECT_GE(silent * 8, bars) << "bars that rest: " << silent;
 }
@@ -148,11 +135,10 @@ TEST(TunesTest, EachSongIsItsOwnAndCanBeSung) {
     ASSERT_GT(song.size(), 30u);
     std::smatch pace;
     ASSERT_TRUE(std::regex_search(text, pace, std::regex("tune beat (\\S+) bar (\\d+)")));
-    if (IsHeardMost(file.path())) ExpectSingable(song, tune.seconds, std::stod(pace[1]) * std::stod(pace[2]));
+    ExpectSingable(song, tune.seconds, std::stod(pace[1]) * std::stod(pace[2]));
     for (size_t i = 2; i < song.size(); ++i) {
       int leap = song[i].pitch - song[i - 1].pitch;
       double lasts = song[i].start - song[i - 1].start, before = song[i - 1].start - song[i - 2].start;
-      EXPECT_LE(std::abs(leap), 12) << "at " << song[i].start;
       steps[file.path()].emplace_back(leap, std::lround(lasts / before * 4));
     }
   }
