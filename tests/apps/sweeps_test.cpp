@@ -5,10 +5,12 @@
 #include "core/pool/identifier.h"
 #include "core/touch/clickable.h"
 #include "engine/content/resources.h"
+#include "engine/drawing/camera.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/physics/collider.h"
 #include "tests/fixtures/all_rooms.h"
 #include "tests/fixtures/checkout.h"
+#include "tests/props/view_props.h"
 
 namespace Tillory::Test {
 
@@ -154,6 +156,26 @@ TEST_F(SweptCottage, EachFaultIsNamed) {
       {"returned", "returned Pantry/Things/Duck",
        [] {
          Thing(Text(Put("toys/duck", At(0, 1), "Duck").Path(), "/Sprites")).transform.SetLocalScale({0.5f, 0.5f, 1});
+       }},
+      {"cornered", "cornered Pantry", [] {}},  // it is 18 wide
+      {"cornered", "cornered Pantrycornered Pantry/Things/Heart",
+       [] {
+         Put("rewards/heart", At(0, 8), "Heart");
+         Put("books/knob", At(0, 8)).transform.SetParent(&Camera::Main()->transform);  // as a corner button
+       }},
+      {"beside", "", [] { Put("books/knob", At(0, 3), "Bell"); }},
+      {"beside", "beside Pantry/Things/Bell",
+       [] {
+         auto& bell = Put("books/knob", At(0, 3), "Bell");
+         bell.GetComponent<TYClickableObject>()->OnPointerDown.Add(bell.AddComponent<SkyGame>(), &SkyGame::Play);
+       }},
+      {"deed", "", [] { Put("toys/duck", At(-2, 1)), Put("furniture/toybox", At(3, 1)); }},
+      {"deed", "deed Pantry/Things/Duck",
+       [] {
+         Put("toys/duck", At(-2, 1), "Duck");
+         auto& box = Put("furniture/toybox", At(3, 1));
+         box.transform.Find("Opening")->object.SetActive(false);
+         box.transform.Find("Inside")->GetComponent<BoxCollider>()->SetSize({2, 0.1f});
        }},
       {"changed", "", [] { HangUp("testroom/wall", At(0, 6), "Curtain"); }},
       {"changed", "changed Pantry/Things/Curtain",

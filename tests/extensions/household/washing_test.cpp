@@ -31,6 +31,18 @@ class Washing : public Home {
   }
 };
 
+TEST_F(Washing, TubAndBasinHoldWhatIsPutIntoThem) {
+  for (auto hollow : {"Bath", "Washstand"}) {
+    SCOPED_TRACE(hollow);
+    for (float height : {2.f, 2.8f}) {
+      Carry("Sponge1", Position(hollow) + Vector2{0, height});
+      Wait(1);
+      EXPECT_TRUE(IsIn("Sponge1", hollow));
+      EXPECT_TRUE(CanTouch("Sponge1"));
+    }
+  }
+}
+
 TEST_F(Washing, PeopleOfEverySizeAreWashedStandingAndInTheTub) {
   using enum CharacterBodyType;
   for (auto type : {Adult, Teenager, Child, Baby}) {

@@ -1,4 +1,5 @@
 #include "core/sockets/socket.h"
+#include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "engine/drawing/drawn_place.h"
 #include "engine/drawing/sprite_renderer.h"
@@ -155,9 +156,9 @@ TEST_F(Cabin, TheLavatorysDoorHidesWhoIsBehindIt) {
 
 TEST_F(Cabin, WhoSitsInALoungeChairLiesDownWithIt) {
   Go("Lounge");
-  for (auto [chair, button, sitting, lying] :
-       {std::tuple{"Honour/Sitting/Seat", "LieButton", "Honour/Sitting", "Honour/Lying"},
-        {"Recliner/Sit/Seat", "ReclinerButton", "Recliner/Sit", "Recliner/Sleep"}}) {
+  for (auto [chair, button, back, sitting, lying] :
+       {std::tuple{"Honour/Sitting/Seat", "LieButton", "SitButton", "Honour/Sitting", "Honour/Lying"},
+        {"Recliner/Sit/Seat", "ReclinerButton", "ReclinerButton", "Recliner/Sit", "Recliner/Sleep"}}) {
     SCOPED_TRACE(button);
     Carry("CH_Steward", chair);
     Wait(1);
@@ -165,6 +166,11 @@ TEST_F(Cabin, WhoSitsInALoungeChairLiesDownWithIt) {
     Wait(1);
     EXPECT_TRUE(IsIn("CH_Steward", lying));
     EXPECT_FALSE(Shows(sitting));
+    LookAway();  // the edge of the screen shows a button without its chair
+    Get<TYClickableObject>(back).SimulatePointerDown(Position(back));
+    Wait(1);
+    Go("CH_Steward");
+    EXPECT_TRUE(IsIn("CH_Steward", sitting));
     Carry("CH_Steward", At(12, 0.6f));
     Wait(1);
   }

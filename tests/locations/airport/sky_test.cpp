@@ -153,7 +153,7 @@ TEST_F(Sky, AWireThatIsNotMendedBurnsAndIsMendedAfterwards) {
   for (int taps = 0; taps < 5; ++taps) Tap("Wire/Ends");
   Wait(14);
   EXPECT_TRUE(CanTouch("Extinguisher"));
-  Keep("Extinguisher", Position("Wire/Fire") + Vector2(1.4f, 0));
+  Keep("Extinguisher", Position("Wire/Fire") + Vector2(1.4f, -0.6f));
   EXPECT_TRUE(WaitUntil([] { return !Get<Collider>("Wire/Fire").IsEnabled(); }, 20)) << "it is out";
   LetGo();
   Tap("Wire/Ends");

@@ -163,6 +163,7 @@ TEST_F(Missions, APatientLiesOnTheStretcherAndIsLetDownBeforeTheNextMission) {
   Restart();
   Wait(2);
   EXPECT_EQ(Lying(), patient);
+  EXPECT_TRUE(Person(patient).visualData.AreEyesOpen());
   EXPECT_TRUE(Thing("RescueCorner/Blanket").IsActive());
 
   DriveHome();

@@ -177,8 +177,11 @@ TEST_F(Driving, TheBellCallsOneCarAfterTheOther) {
   EXPECT_NEAR(Position("Compact").x, 94.36f, 0.01f);
   EXPECT_TRUE(Thing("Compact/Outside/BatteryLamp").IsActiveSelf() ||
               WaitUntil([] { return Thing("Compact/Outside/BatteryLamp").IsActiveSelf(); }));
+  const Vector2 shelf = Position("TinyCrown");
+  Get<TYSocket>("Compact/Wheels/RoofPlace").Receive(Get<TYDraggableObject>("TinyCrown"));
   Touches::Down(7, TYCameraManager::Instance()->GameCamera().WorldToScreen(Position("Compact") + Vector2{1, 0.9f}));
   ring();  // also while somebody holds it
+  EXPECT_LT(Distance(Position("TinyCrown"), shelf), 0.1f);
   Touches::Up(7);
   WaitFrames(2);
   EXPECT_LT(Position("Compact").y, 0);
@@ -202,11 +205,10 @@ TEST_F(Driving, AFlatTyreIsReplacedOrPumpedUpOnTheLift) {
     ASSERT_TRUE(WaitForTow("Compact"));
     Go("Garage");
     EXPECT_FALSE(CanTouch("Compact/Wheels/BackWheel/Wheel"));
+    if (pumps) Hold("Pump", "Compact/Wheels/BackWheel/Wheel", 6);  // also while the car stands down
     Tap("LiftLever");
     Wait(1);
-    if (pumps) {
-      Hold("Pump", "Compact/Wheels/BackWheel/Wheel", 6);
-    } else {
+    if (!pumps) {
       Carry("Compact/Wheels/BackWheel/Wheel", At(-4, 0.5f));
       Wait(1);
       Restart();

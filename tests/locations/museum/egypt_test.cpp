@@ -69,7 +69,7 @@ TEST_F(Egypt, TheHammerBreaksTheGlassWithItsThirdBlow) {
   EXPECT_FALSE(CanTouch("Emerald"));
   Hold("Hammer", Position("JewelBox") + Vector2{-0.5f, 0.2f}, 3);
   EXPECT_EQ(box.curr, 0);
-  Keep("Hammer", Position("JewelBox") + Vector2{1, 0.4f});
+  Keep("Hammer", Position("JewelBox") + Vector2{1, -1.1f});  // its head is on the glass
   Wait(1);
   EXPECT_EQ(box.curr, 1);
   EXPECT_TRUE(box.canBreak);
