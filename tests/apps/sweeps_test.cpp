@@ -142,6 +142,16 @@ TEST_F(SweptCottage, EachFaultIsNamed) {
        }},
       {"unseen", "", [] {}},
       {"unseen", "unseen Pantry/Things/Curtain", [] { HangUp("testroom/wall", At(0, 1.5f), "Curtain"); }},
+      {"behind", "", [] { Put("toys/duck", At(0, 1)); }},
+      {"behind", "behind Pantry/Things/Curtain",
+       [] {
+         HangUp("testroom/wall", At(0, 1.5f), "Curtain");
+         // Somebody is set down behind what can be touched.
+         Put("books/knob", At(0, 1.2f), "Wardrobe").GetComponent<BoxCollider>()->SetSize({2, 3});
+       }},
+      {"piled", "", [] { Put("toys/ball-box", At(0, 1.5f), "Balls"); }},
+      {"piled", "piled Pantry/Things/Balls",
+       [] { Put("toys/ball-box", At(0, 1.5f), "Balls"), HangUp("testroom/wall", At(0, 1), "Curtain"); }},
       {"misplaced", "", [] { Put("toys/duck", At(0, 1), "Duck"); }},
       {"misplaced", "misplaced Pantry/Things/Duck", [] { Put("toys/duck", At(0, 6), "Duck"); }},  // on no shelf
       {"silent", "silent Pantry/Things/Bell", [] { Put("books/knob", At(0, 3), "Bell"); }},

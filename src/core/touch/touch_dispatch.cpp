@@ -6,6 +6,7 @@
 #include "core/touch/reach.h"
 #include "core/touch/touch_filter.h"
 #include "core/toys/draggable.h"
+#include "core/toys/free_place.h"
 #include "core/utilities.h"
 #include "engine/drawing/camera.h"
 #include "engine/input/touches.h"
@@ -120,6 +121,13 @@ void TYCameraManager::Hold(int pointerID, const Ref<IInput>& object, Vector2 pos
   inputsWithObjects.push_back({pointerID, object, position, Clock::Frame(), touch ? touch->position : Vector2{}});
 }
 
+// Who taps for more and more puts none of it down anywhere: all would lie on one spot.
+static void StepAsideAfterTap(const Ref<IInput>& given, Vector2 pressed, Vector2 lifted) {
+  constexpr float reach = 1;
+  auto toy = given.As<TYDraggableObject>();
+  if (toy && toy->object.IsActive() && Distance(pressed, lifted) < reach) StepAside(*toy);
+}
+
 void TYCameraManager::LetGo(int pointerID) {
   // Whoever hears of it may put another object into the finger, which lets go of that too.
   for (int round = 0; round < 2; ++round) {
@@ -131,6 +139,7 @@ void TYCameraManager::LetGo(int pointerID) {
     HeldObject before = std::exchange(released, held);
     int speaking = std::exchange(speakingFinger, pointerID);
     if (held.object) Guard(held.object.Target(), [&] { held.object->PointerUp(held.position); });
+    if (held.isGiven) StepAsideAfterTap(held.object, Camera::Main()->ScreenToWorld(held.start), held.position);
     released = before;
     speakingFinger = speaking;
   }

@@ -1,6 +1,8 @@
 #include "core/drawer/bottom_menu.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "core/toys/free_place.h"
+#include "core/toys/person.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/placement.h"
 #include "core/toys/rising.h"
@@ -69,12 +71,38 @@ bool TYDraggableObject::IsFree() const {
   return !isMoving && !currentSocketParent && Physics()->Simulated() && !BottomMenu::ContainsObjectSlowCheck(object);
 }
 
+static float Height(const TYDraggableObject& toy) {
+  auto grip = toy.Physics()->DraggableCollider();
+  return grip ? grip->Bounds().size.y : 0;
+}
+
+// Who is let go too high above a seat, a bed or a mat lands on it all the same, unless a board is in between.
+static bool LandsInPlace(TYDraggableObject& somebody) {
+  if (!IsCharacter(somebody.object) || somebody.IgnoreDropOverDragables()) return false;
+  const Vector2 place = somebody.WorldPosition();
+  auto socket = somebody.Physics()->GetSensitiveUnderMe(somebody, place, false, 0.15f).As<TYSocket>();
+  auto* entry = socket ? somebody.ContainsSocketTag(socket->socketTag) : nullptr;
+  if (!entry || entry->onlyDetectHover || somebody.socketIgnoreInterogations.Ask(*socket)) return false;
+  if (!socket->DiscardLastItem && !socket->CanRecieve(somebody)) return false;
+  const TYSocketTag tag = *entry;
+  socket->EnterRegion(somebody, somebody, place);
+  const bool isTaken = socket && socket->Receive(somebody, {.tagData = &tag});
+  if (socket) socket->LeaveRegion(somebody, somebody, place);
+  if (socket) socket->DropOverRegion(somebody, somebody, place);
+  return isTaken;
+}
+
 Routine TYDraggableObject::YFalling() {
   co_await EndOfFrame();
   // What rises passes through the shelves above it.
   if (auto foot = Physics()->SupportCollider(); foot && Rises(*Physics())) foot->SetEnabled(false);
   // A contact stops it when it lands.
   while (IsFree()) {
+    const float fallen = positionWhenPointerIsUp.y - WorldPositionY();  // since a hand let it go
+    if (fallen >= 0 && fallen < Height(*this) && LandsInPlace(*this)) {
+      fallingCorutine = {};
+      co_return;
+    }
     if (Rises(*Physics()) && Physics()->Bottom() > sky) {
       fallingCorutine = {};
       DestroyMe();
@@ -202,10 +230,12 @@ void TYDraggableObject::BeforeSave() {
 }
 
 Routine TYDraggableObject::YResetOffsetPosition() {
-  Vector2 from = positionWhenPointerIsUp, to = startPositionWhenPointerIsDown;
-  for (float progress = 0; progress < 1 && !isMoving;) {
+  constexpr float leap = 0.5f;  // a prop has taken it elsewhere
+  const int before = handovers;
+  Vector2 from = positionWhenPointerIsUp, to = startPositionWhenPointerIsDown, last = WorldPosition();
+  for (float progress = 0; progress < 1 && handovers == before && Distance(last, WorldPosition()) < leap;) {
     Advance(progress);
-    SetWorldPosition(Lerp(from, to, progress));
+    SetWorldPosition(last = Lerp(from, to, progress));
     co_await NextFrame();
   }
 }

@@ -2,6 +2,7 @@
 
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "core/toys/free_place.h"
 #include "core/toys/person.h"
 #include "core/toys/physics_link.h"
 #include "core/utilities.h"
@@ -49,8 +50,16 @@ void TYPlacementCollider::OnContactBegan(const Contact& contact) {
     const TYSocketTag* tag = toy->ContainsSocketTag(onCollisionGo->socketTag);
     TYSocketTag fresh{.socketTag = onCollisionGo->socketTag};
     if (!tag && forceAddToSocket) tag = &fresh;
-    if (tag && onCollisionGo->IsFitting(*toy->Physics()) && onCollisionGo->Receive(toy, {.tagData = tag})) {
-      OnCollisionAddToSocket(*this, *toy);
+    if (tag && onCollisionGo->IsFitting(*toy->Physics())) {
+      // Whoever falls into a pool comes up beside the others.
+      const float place = toy->WorldPositionX();
+      if (onCollisionGo->Collider() && !onCollisionGo->GoToAnchorX)
+        toy->SetWorldPositionX(FindFreePlace(*toy, *onCollisionGo->Collider()));
+      if (onCollisionGo->Receive(toy, {.tagData = tag})) {
+        OnCollisionAddToSocket(*this, *toy);
+      } else if (toy) {
+        toy->SetWorldPositionX(place);
+      }
     }
   }
   OnCollision(*this, contact);

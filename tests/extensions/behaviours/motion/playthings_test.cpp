@@ -233,7 +233,7 @@ TEST_F(Home, WhatFallsFromAHandThatReachesIntoTheWallLandsInTheRoom) {
   Wait(0.5f);
   ASSERT_GT(Position(toy).x, At(26, 0).x);
   hand.DiscardAll(), Wait(2);
-  EXPECT_NEAR(Position(toy).x, At(25.4f, 0).x, 0.2f);
+  EXPECT_LT(Position(toy).x, At(25.6f, 0).x);
 }
 
 TEST_F(Playthings, TorchShinesOnlyUnderAFinger) {

@@ -1,0 +1,124 @@
+#include "core/toys/free_place.h"
+
+#include <functional>
+
+#include "core/drawer/bottom_menu.h"
+#include "core/rooms/camera_manager.h"
+#include "core/touch/clickable.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
+#include "core/toys/placement.h"
+#include "core/utilities.h"
+
+namespace Tillory::Core {
+
+static constexpr float reach = 5;  // to each side
+
+namespace {
+struct Neighbour {
+  Bounds box;
+  bool isToy, isInFront;
+};
+}
+
+static std::vector<Neighbour> FindNeighbours(TYDraggableObject& toy, const Bounds& own) {
+  std::vector<Neighbour> found;
+  const Vector2 area{own.size.x + 2 * reach, own.size.y};
+  for (auto& hit : Physics::BoxCastAll(own.center, area, 0, {}, Physics::unlimited,
+                                       TYCameraManager::Instance()->interactiveLayer)) {
+    auto input = hit.collider->IsTrigger() ? hit.collider->GetComponent<IInput>() : nullptr;
+    auto part = input.As<IRequireOrderAndLayerUpdate>();
+    if (!part || part->transform.IsBelow(toy.transform) || toy.transform.IsBelow(part->transform)) continue;
+    auto other = part.As<TYDraggableObject>();
+    auto button = part.As<TYClickableObject>();
+    if ((button && button->actAsBackground) || (other && (other->IsMoving() || other->IsFalling()))) continue;
+    if (BottomMenu::ContainsObjectSlowCheck(part->object)) continue;
+    found.push_back({hit.collider->Bounds(), static_cast<bool>(other),
+                     TYUtilities::IsAInFront(part->SortingGroup(), toy.SortingGroup())});
+  }
+  return found;
+}
+
+// Neither may lie on more than half of the other, and what is thin takes up a finger's width.
+static bool IsFree(const Bounds& own, const std::vector<Neighbour>& neighbours) {
+  constexpr float leastWidth = 0.8f;
+  return std::ranges::none_of(neighbours, [&](auto& other) {
+    const Bounds& box = other.box;
+    const float width = std::max(own.size.x, leastWidth), theirWidth = std::max(box.size.x, leastWidth);
+    const float across = std::min({(width + theirWidth) / 2 - std::abs(own.center.x - box.center.x), width, theirWidth});
+    const float up = std::min(own.Max().y, box.Max().y) - std::max(own.Min().y, box.Min().y);
+    if (across <= 0 || up <= 0) return false;
+    const float least = other.isInFront ? width * own.size.y : theirWidth * box.size.y;
+    return (other.isToy || other.isInFront) && across * up > 0.51f * least;
+  });
+}
+
+// The nearest x where it is free and may be.
+static float FindNearest(TYDraggableObject& toy, const std::function<bool(const Bounds&, float)>& mayBe) {
+  constexpr float step = 0.1f;
+  const float x = toy.WorldPositionX();
+  Bounds own = toy.Physics()->DraggableCollider()->Bounds();
+  const auto neighbours = FindNeighbours(toy, own);
+  if (IsFree(own, neighbours)) return x;
+  const float middle = own.center.x;
+  for (float way = step; way <= reach; way += step) {
+    for (float side : {way, -way}) {
+      own.center.x = middle + side;
+      if (IsFree(own, neighbours) && mayBe(own, x + side)) return x + side;
+    }
+  }
+  return x;
+}
+
+float FindFreePlace(TYDraggableObject& toy) {
+  constexpr float unevenness = 0.1f;
+  TYPhysics& physics = *toy.Physics();
+  const float before = toy.WorldPositionX();
+  auto ground = physics.PlacementHit(unevenness);
+  if (!physics.DraggableCollider() || !ground) return before;
+  const float height = ground->RayHitPoint.y;
+  auto& rooms = TYGeneralGameManager::Instance()->rooms;
+  auto room = std::ranges::find_if(rooms, [&](auto& each) { return each.leftLimit < before && before < each.rightLimit; });
+  return FindNearest(toy, [&](const Bounds& own, float x) {
+    if (room != rooms.end() && (own.Min().x < room->leftLimit || own.Max().x > room->rightLimit)) return false;
+    toy.SetWorldPositionX(x);
+    auto below = physics.PlacementHit(unevenness);
+    toy.SetWorldPositionX(before);
+    return below && std::abs(below->RayHitPoint.y - height) < unevenness;
+  });
+}
+
+float FindFreePlace(TYDraggableObject& toy, const Collider& area) {
+  if (!toy.Physics()->DraggableCollider()) return toy.WorldPositionX();
+  const Bounds limits = area.Bounds();
+  return FindNearest(toy, [&](const Bounds& own, float) {
+    return own.Min().x > limits.Min().x && own.Max().x < limits.Max().x;
+  });
+}
+
+static Routine StepAsideWhenStill(Ref<TYDraggableObject> toy) {
+  constexpr int mostSteps = 500, stillSteps = 3, mostTries = 4;  // what fell with it may head for the same place
+  constexpr float glideSeconds = 0.1f;
+  const int before = toy->Handovers();
+  auto isLeftAlone = [&] { return toy->Handovers() == before && !toy->IsMoving() && !toy->HaveASocketParent(); };
+  for (int tries = 0; tries < mostTries; ++tries) {
+    int still = 0;
+    for (int step = 0; step < mostSteps && still < stillSteps; ++step) {
+      co_await PhysicsStep();
+      if (!isLeftAlone()) co_return;
+      still = toy->IsFalling() || toy->Physics()->Velocity().Length() > 0.05f ? 0 : still + 1;
+    }
+    const float from = toy->WorldPositionX(), to = FindFreePlace(*toy);
+    if (still < stillSteps || from == to) co_return;
+    for (float progress = 0; progress < 1;) {
+      progress = Clamp01(progress + Clock::FrameSeconds() / glideSeconds);
+      toy->SetWorldPositionX(Lerp(from, to, progress));
+      co_await NextFrame();
+      if (!isLeftAlone()) co_return;
+    }
+  }
+}
+
+void StepAside(TYDraggableObject& toy) { toy.StartRoutine(StepAsideWhenStill(toy)); }
+
+}

@@ -1,0 +1,75 @@
+#include "core/pool/click_spawner.h"
+#include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "core/toys/physics_link.h"
+#include "engine/physics/collider.h"
+#include "tests/fixtures/played_app.h"
+
+namespace Tillory::Test {
+
+class FreePlace : public Showroom {
+ protected:
+  FreePlace() { Go("Workshop"); }
+
+  // How much of the narrower one lies beside the other.
+  static float Gap(const Which& one, const Which& other) {
+    Bounds a = Grip(one), b = Grip(other);
+    return std::abs(a.center.x - b.center.x) / std::min(a.size.x, b.size.x);
+  }
+  static Bounds Grip(const Which& toy) { return Get<TYDraggableObject>(toy).Physics()->DraggableCollider()->Bounds(); }
+};
+
+TEST_F(FreePlace, WhatTapsHandOutLiesSideBySide) {
+  Put("toys/ball-box", At(0, 1.5f), "Balls");
+  WaitFrames(2);
+  for (int tap = 0; tap < 3; ++tap) Tap("Balls"), Wait(1);
+  for (auto [one, other] : {std::pair{"Ball1", "Roof"}, {"Roof", "Circle"}, {"Ball1", "Circle"}}) {
+    SCOPED_TRACE(Text(one, " ", other));
+    EXPECT_GT(Gap(one, other), 0.4f);
+    EXPECT_TRUE(CanTouch(one));
+  }
+}
+
+TEST_F(FreePlace, WhatIsPushedOutOfASocketLiesBesideTheLastOne) {
+  auto& tray = *Put("socket", At(0, 4), "Tray").GetComponent<TYSocket>();
+  WaitFrames(2);
+  tray.DiscardLastItem = true;
+  const char* ducks[] = {"Duck1", "Duck2", "Duck3"};
+  for (auto* duck : ducks) {
+    Put("toys/duck", At(4, 1), duck), WaitFrames(2);
+    auto& toy = Get<TYDraggableObject>(duck);
+    const TYSocketTag tag{.socketTag = tray.socketTag};
+    ASSERT_TRUE(tray.Receive(toy, {.tagData = &tag}));
+    Wait(1);
+  }
+  EXPECT_GT(Gap("Duck1", "Duck2"), 0.4f);
+  EXPECT_LT(std::abs(Position("Duck1").x - Position("Duck2").x), 2);
+}
+
+TEST_F(FreePlace, WhoIsLetGoAboveAPlaceLandsOnIt) {
+  Put("stand", At(0, 1), "Mat"), Put("seat", At(4, 1.5f), "Seat");
+  auto& shelf = Put("surface", At(0, 3), "Shelf");
+  shelf.GetComponent<BoxCollider>()->SetSize({3, 0.2f});
+  shelf.SetActive(false);
+  Put("people/girl", At(-4, 0.8f), "Ann");
+  WaitFrames(10);
+  const struct {
+    const char* place;
+    float above;
+    bool hasShelf, takes;
+  } cases[] = {{"Mat", 0.3f, false, true},
+               {"Mat", 2.2f, false, true},
+               {"Seat", 1.6f, false, true},
+               {"Mat", 6.5f, false, false},
+               {"Mat", 2.2f, true, false}};
+  for (auto& [place, above, hasShelf, takes] : cases) {
+    SCOPED_TRACE(Text(place, " ", above, " ", hasShelf));
+    shelf.SetActive(hasShelf);
+    Carry("Ann", Position(place) + Vector2{0, above});
+    Wait(1.5f);
+    EXPECT_EQ(IsIn("Ann", place), takes);
+    Carry("Ann", At(-4, 0.8f)), Wait(0.5f);
+  }
+}
+
+}
