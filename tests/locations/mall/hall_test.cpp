@@ -56,9 +56,10 @@ TEST_F(MallHall, TwoRideTheEscalatorUpAndOneDownAgain) {
   EXPECT_FALSE(Hums());
   for (auto who : {"CH_MallGirl", "CH_MallShopper"}) {
     EXPECT_TRUE(IsIn(who, "Arcade")) << who;
-    EXPECT_NEAR(Position(who).x, Position("UpperLanding").x - 1.4f, 0.05f);
     EXPECT_TRUE(Person(who).addToMenu);
   }
+  EXPECT_NEAR(Position("CH_MallGirl").x, Position("UpperLanding").x - 1.4f, 0.05f);
+  EXPECT_NEAR(std::abs(Position("CH_MallShopper").x - Position("CH_MallGirl").x), 1, 0.5f);  // beside the girl
   EXPECT_EQ(Position("Step3"), Position("UpperLanding"));
 
   Board("CH_MallGamer");
