@@ -9,6 +9,7 @@
 #include "core/toys/physics_link.h"
 #include "core/toys/placement.h"
 #include "core/utilities.h"
+#include "engine/drawing/sorting_group.h"
 
 namespace Tillory::Core {
 
@@ -17,8 +18,19 @@ static constexpr float reach = 5;  // to each side
 namespace {
 struct Neighbour {
   Bounds box;
+  Ref<SortingGroup> group;
   bool isToy, isInFront;
+  float hidden = 0;  // how much of it others hide already
 };
+}
+
+// How much of one thing another one hides, if that is in front. What is thin takes up a finger's width.
+static float ShareHidden(const Bounds& thing, const Bounds& front) {
+  constexpr float leastWidth = 0.8f;
+  const float width = std::max(thing.size.x, leastWidth), frontWidth = std::max(front.size.x, leastWidth);
+  const float across = std::min({(width + frontWidth) / 2 - std::abs(thing.center.x - front.center.x), width, frontWidth});
+  const float up = std::min(thing.Max().y, front.Max().y) - std::max(thing.Min().y, front.Min().y);
+  return across > 0 && up > 0 ? across * up / (width * thing.size.y) : 0;
 }
 
 static std::vector<Neighbour> FindNeighbours(TYDraggableObject& toy, const Bounds& own) {
@@ -33,38 +45,47 @@ static std::vector<Neighbour> FindNeighbours(TYDraggableObject& toy, const Bound
     auto button = part.As<TYClickableObject>();
     if ((button && button->actAsBackground) || (other && (other->IsMoving() || other->IsFalling()))) continue;
     if (BottomMenu::ContainsObjectSlowCheck(part->object)) continue;
-    found.push_back({hit.collider->Bounds(), static_cast<bool>(other),
+    found.push_back({hit.collider->Bounds(), part->SortingGroup(), static_cast<bool>(other),
                      TYUtilities::IsAInFront(part->SortingGroup(), toy.SortingGroup())});
+  }
+  for (auto& each : found) {
+    for (auto& other : found) {
+      if (&other != &each && TYUtilities::IsAInFront(*other.group, *each.group))
+        each.hidden += ShareHidden(each.box, other.box);
+    }
   }
   return found;
 }
 
-// Neither may lie on more than half of the other, and what is thin takes up a finger's width.
-static bool IsFree(const Bounds& own, const std::vector<Neighbour>& neighbours) {
-  constexpr float leastWidth = 0.8f;
-  return std::ranges::none_of(neighbours, [&](auto& other) {
-    const Bounds& box = other.box;
-    const float width = std::max(own.size.x, leastWidth), theirWidth = std::max(box.size.x, leastWidth);
-    const float across = std::min({(width + theirWidth) / 2 - std::abs(own.center.x - box.center.x), width, theirWidth});
-    const float up = std::min(own.Max().y, box.Max().y) - std::max(own.Min().y, box.Min().y);
-    if (across <= 0 || up <= 0) return false;
-    const float least = other.isInFront ? width * own.size.y : theirWidth * box.size.y;
-    return (other.isToy || other.isInFront) && across * up > 0.51f * least;
-  });
+// So much of each is seen that its neighbours together can't hide it.
+static bool IsFree(const Bounds& own, const std::vector<Neighbour>& neighbours, bool coversButtons) {
+  constexpr float little = 0.05f, mostByOne = 0.31f, mostByAll = 0.62f;
+  float ownHidden = 0;
+  for (auto& other : neighbours) {
+    if (other.isInFront) {
+      const float share = ShareHidden(own, other.box);
+      if (share > mostByOne || (ownHidden += share) > mostByAll) return false;
+    } else if (other.isToy || !coversButtons) {
+      const float share = ShareHidden(other.box, own);
+      if (share > mostByOne || (share > little && share + other.hidden > mostByAll)) return false;
+    }
+  }
+  return true;
 }
 
-// The nearest x where it is free and may be.
+// The nearest x where it is free and may be. Where all is full of buttons, it may lie before one.
 static float FindNearest(TYDraggableObject& toy, const std::function<bool(const Bounds&, float)>& mayBe) {
   constexpr float step = 0.1f;
   const float x = toy.WorldPositionX();
   Bounds own = toy.Physics()->DraggableCollider()->Bounds();
   const auto neighbours = FindNeighbours(toy, own);
-  if (IsFree(own, neighbours)) return x;
   const float middle = own.center.x;
-  for (float way = step; way <= reach; way += step) {
-    for (float side : {way, -way}) {
-      own.center.x = middle + side;
-      if (IsFree(own, neighbours) && mayBe(own, x + side)) return x + side;
+  for (bool coversButtons : {false, true}) {
+    for (float way = 0; way <= reach; way += step) {
+      for (float side : {way, -way}) {
+        own.center.x = middle + side;
+        if (IsFree(own, neighbours, coversButtons) && (side == 0 || mayBe(own, x + side))) return x + side;
+      }
     }
   }
   return x;
