@@ -73,22 +73,21 @@ static bool IsFree(const Bounds& own, const std::vector<Neighbour>& neighbours, 
   return true;
 }
 
-// The nearest x where it is free and may be. Where all is full of buttons, it may lie before one.
-static float FindNearest(TYDraggableObject& toy, const std::function<bool(const Bounds&, float)>& mayBe) {
+// The nearest x where it is free and may be. At first it hides no button either.
+static std::optional<float> FindNearest(TYDraggableObject& toy, bool coversButtons,
+                                        const std::function<bool(const Bounds&, float)>& mayBe) {
   constexpr float step = 0.1f;
   const float x = toy.WorldPositionX();
   Bounds own = toy.Physics()->DraggableCollider()->Bounds();
   const auto neighbours = FindNeighbours(toy, own);
   const float middle = own.center.x;
-  for (bool coversButtons : {false, true}) {
-    for (float way = 0; way <= reach; way += step) {
-      for (float side : {way, -way}) {
-        own.center.x = middle + side;
-        if (IsFree(own, neighbours, coversButtons) && (side == 0 || mayBe(own, x + side))) return x + side;
-      }
+  for (float way = 0; way <= reach; way += step) {
+    for (float side : {way, -way}) {
+      own.center.x = middle + side;
+      if (IsFree(own, neighbours, coversButtons) && (side == 0 || mayBe(own, x + side))) return x + side;
     }
   }
-  return x;
+  return {};
 }
 
 float FindFreePlace(TYDraggableObject& toy) {
@@ -100,21 +99,28 @@ float FindFreePlace(TYDraggableObject& toy) {
   const float height = ground->RayHitPoint.y;
   auto& rooms = TYGeneralGameManager::Instance()->rooms;
   auto room = std::ranges::find_if(rooms, [&](auto& each) { return each.leftLimit < before && before < each.rightLimit; });
-  return FindNearest(toy, [&](const Bounds& own, float x) {
-    if (room != rooms.end() && (own.Min().x < room->leftLimit || own.Max().x > room->rightLimit)) return false;
-    toy.SetWorldPositionX(x);
-    auto below = physics.PlacementHit(unevenness);
-    toy.SetWorldPositionX(before);
-    return below && std::abs(below->RayHitPoint.y - height) < unevenness;
-  });
+  auto find = [&](bool coversButtons, bool fallsOff) {
+    return FindNearest(toy, coversButtons, [&](const Bounds& own, float x) {
+      if (room != rooms.end() && (own.Min().x < room->leftLimit || own.Max().x > room->rightLimit)) return false;
+      toy.SetWorldPositionX(x);
+      auto below = physics.PlacementHit(unevenness);
+      toy.SetWorldPositionX(before);
+      const float depth = below ? height - below->RayHitPoint.y : 0;
+      return fallsOff ? depth > unevenness : below == ground && std::abs(depth) < unevenness;
+    });
+  };
+  auto place = find(false, false);
+  if (!place) place = find(true, false);
+  const bool isTray = ground->Collider()->Bounds().size.x < 3;
+  if (!place && isTray) place = find(true, true);  // when it is full
+  return place.value_or(before);
 }
 
 float FindFreePlace(TYDraggableObject& toy, const Collider& area) {
   if (!toy.Physics()->DraggableCollider()) return toy.WorldPositionX();
   const Bounds limits = area.Bounds();
-  return FindNearest(toy, [&](const Bounds& own, float) {
-    return own.Min().x > limits.Min().x && own.Max().x < limits.Max().x;
-  });
+  auto isWithin = [&](const Bounds& own, float) { return own.Min().x > limits.Min().x && own.Max().x < limits.Max().x; };
+  return FindNearest(toy, true, isWithin).value_or(toy.WorldPositionX());
 }
 
 static Routine StepAsideWhenStill(Ref<TYDraggableObject> toy) {
@@ -137,6 +143,8 @@ static Routine StepAsideWhenStill(Ref<TYDraggableObject> toy) {
       co_await NextFrame();
       if (!isLeftAlone()) co_return;
     }
+    auto ground = toy->Physics()->PlacementHit();
+    if (ground && toy->Physics()->Bottom() - ground->RayHitPoint.y > 0.2f) co_return toy->BeginDrop();
   }
 }
 
