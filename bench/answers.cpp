@@ -80,10 +80,13 @@ static void MeasureRoom(const std::string& app, const TYGeneralGameManager::Room
   GoToNamed(room.RoomName);
   HearOnly(true);
   Step();
-  std::this_thread::sleep_for(std::chrono::milliseconds(300));  // long sounds are decoded beside the game
-  mix.Loudest();                                               // forgets the last room
-  mix.Hear(15 * 30);
-  const double music = mix.Loudest();
+  mix.Loudest();  // forgets the last room
+  double music = -120;
+  for (int tries = 0; tries < 20 && music < -60; ++tries) {  // long sounds are decoded beside the game
+    std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    mix.Hear(15 * 30);
+    music = mix.Loudest();
+  }
 
   std::vector<Ref<SceneObject>> things;
   auto add = [&](auto& thing) {
