@@ -1,5 +1,7 @@
 #!/usr/bin/env python3
-"""run_tests.py PROGRAM ARGUMENT...: runs the program's tests on all cores and shows those that fail.
+"""run_tests.py PROGRAM [PLACE...] ARGUMENT...: runs the program's tests on all cores and shows those that fail.
+
+"farm" stands for all tests of the farm: those in tests/*/farm, and its own of those that each app and each room have.
 
 A few tests of a suite share a process. One that crashes or takes too long fails alone: the others go on in a new one.
 TEST_SECONDS sets how long a test may take; with TEST_OUTPUT=1 what passing tests print is shown too. TEST_SHARE=10 runs
@@ -8,6 +10,7 @@ a tenth of them, another one each day.
 import concurrent.futures
 import json
 import os
+import pathlib
 import re
 import select
 import signal
@@ -22,6 +25,16 @@ LIMIT = float(os.environ.get('TEST_SECONDS', 180))
 SHARE = int(os.environ.get('TEST_SHARE', 1))
 BEGINS = re.compile(r'\[ RUN      \] (\S+)')
 ENDS = re.compile(r'\[ +(OK|FAILED|SKIPPED) +\] .*\((\d+) ms\)$')
+
+
+def filters_of(place):
+    """What a folder of tests is called in the tests' names, and an app in those that each app has."""
+    place = place.strip('/').replace('-', '_')
+    tests = pathlib.Path(__file__).resolve().parent.parent / 'tests'
+    suites = set()
+    for source in tests.glob(f'**/{place}/**/*_test.cpp'):
+        suites.update(re.findall(r'^TEST(?:_[FP])?\((\w+)', source.read_text(encoding='utf-8'), re.MULTILINE))
+    return [f'*/{place}', f'*/{place}_*'] + [f'{start}{suite}.*' for suite in sorted(suites) for start in ('', '*/')]
 
 
 def is_due(name):
@@ -107,7 +120,13 @@ def run_group(program, arguments, names):
 
 def main():
     program, *arguments = sys.argv[1:]
+    places = [word for word in arguments if not word.startswith('-')]
+    arguments = [word for word in arguments if word.startswith('-')]
+    if places:
+        arguments.append('--gtest_filter=' + ':'.join(word for place in places for word in filters_of(place)))
     groups = list_tests(program, arguments)
+    if not groups:
+        print('No test is called so')
     times_path = program + '.seconds'
     try:
         with open(times_path, encoding='utf-8') as file:

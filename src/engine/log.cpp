@@ -11,9 +11,12 @@ static LogObserver logObserver = nullptr;
 
 LogObserver ObserveLog(LogObserver observer) { return std::exchange(logObserver, observer); }
 
+// What is merely told is for observers, a script's record among them: it would bury all else.
 void WriteLog(LogLevel level, std::string_view text) {
-  const char* mark = level == LogLevel::Error ? "error: " : level == LogLevel::Warning ? "warning: " : "";
-  std::fprintf(stderr, "%s%.*s\n", mark, static_cast<int>(text.size()), text.data());
+  if (level != LogLevel::Info) {
+    const char* mark = level == LogLevel::Error ? "error: " : "warning: ";
+    std::fprintf(stderr, "%s%.*s\n", mark, static_cast<int>(text.size()), text.data());
+  }
   if (logObserver) logObserver(level, text);
 }
 

@@ -62,7 +62,6 @@ class Ads : public PlayedApp {
   }
 
   static Custom::AdsManager& Manager() { return *Custom::AdsManager::Instance(); }
-  static bool IsOpen(const Which& window) { return Thing(window).IsActive(); }
   static bool IsLocked(const Which& lock) { return !IsIn(lock, "Locker"); }
   static std::string Locked() {
     std::string names;
@@ -85,7 +84,7 @@ TEST_F(Ads, OnlyAVideoWatchedToItsEndAndConfirmedUnlocks) {
   EXPECT_EQ(Locked(), "GMBDS");
   EXPECT_FALSE(CanTouch("Dog"));
   WatchFakeVideo("DogLock", 4);
-  EXPECT_FALSE(IsOpen("Confirmation"));
+  EXPECT_FALSE(Shows("Confirmation"));
 
   Push("StageLock");
   EXPECT_EQ(Get<InterfaceText>("FakeAd/Timer").text, "5");
@@ -94,11 +93,11 @@ TEST_F(Ads, OnlyAVideoWatchedToItsEndAndConfirmedUnlocks) {
   EXPECT_EQ(Get<InterfaceText>("FakeAd/Timer").text, "0");
   Push("FakeAd/Close");
   EXPECT_TRUE(Get<InterfaceText>("Confirmation/Board/Sentence").text.starts_with("Thank you"));
-  EXPECT_FALSE(IsOpen("Platform"));
+  EXPECT_FALSE(Shows("Platform"));
   Push("Confirmation/Board/Ok");
   EXPECT_EQ(Locked(), "GMBD");
   EXPECT_TRUE(Heard("reward"));
-  EXPECT_TRUE(IsOpen("Platform"));
+  EXPECT_TRUE(Shows("Platform"));
   EXPECT_FALSE(Vessant::UICanvasMainScene::Instance()->TakeBackKey());
 }
 
@@ -118,7 +117,7 @@ TEST_F(Ads, SomebodyAndAStageAreFreeForTheDayAndAllElseForGood) {
   EXPECT_TRUE(CanTouch("Dog"));
   Restart();
   EXPECT_EQ(Locked(), "");
-  EXPECT_TRUE(IsOpen("Platform"));
+  EXPECT_TRUE(Shows("Platform"));
 
   SetDate(newYear + day);
   Restart();
@@ -127,7 +126,7 @@ TEST_F(Ads, SomebodyAndAStageAreFreeForTheDayAndAllElseForGood) {
   EXPECT_EQ(Locked(), "GS");
   EXPECT_TRUE(Person("CH_Guest").OwnedByMenu());
   EXPECT_FALSE(CanPickUpGuest());
-  EXPECT_FALSE(IsOpen("Platform"));
+  EXPECT_FALSE(Shows("Platform"));
 }
 
 TEST_F(Ads, TheDayTestIgnoresTheYearAndWhatItCannotRead) {
@@ -184,7 +183,7 @@ TEST_F(Ads, ANetworksVideoUnlocksUnlessItIsCancelledOrFails) {
       EXPECT_EQ(LastAsked(), Text("advertisement ", each.shownBy));
       Wait(4);
       EXPECT_TRUE(HeedsPauses());
-      ASSERT_EQ(IsOpen("Confirmation"), each.pays);
+      ASSERT_EQ(Shows("Confirmation"), each.pays);
       if (each.pays) Push("Confirmation/Board/Ok");
       EXPECT_EQ(IsLocked(lock), !each.pays);
       Preferences::Delete(Text(lock, "_isUnlocked"));
@@ -207,20 +206,20 @@ TEST_F(Ads, ALockWaitsWhileTheNetworkHasNoVideo) {
 
 TEST_F(Ads, AVideoIsOfferedWhenTheHeartsRiseToFourShortOfAGift) {
   Core::AddHearts(2);
-  EXPECT_FALSE(IsOpen("HeartsOffer"));
+  EXPECT_FALSE(Shows("HeartsOffer"));
   Core::AddHearts(1);
   Wait(0.1f);
   Push("HeartsOffer/Board/Close");
   Restart();
-  EXPECT_FALSE(IsOpen("HeartsOffer"));
+  EXPECT_FALSE(Shows("HeartsOffer"));
   Core::AddHearts(7);
   Wait(0.1f);
   WatchFakeVideo("HeartsOffer/Board/Ok");
   Wait(2.5f);
   EXPECT_EQ(Hearts(), 13);
-  EXPECT_FALSE(IsOpen("HeartOrigin"));
+  EXPECT_FALSE(Shows("HeartOrigin"));
   Core::AddHearts(-10);
-  EXPECT_FALSE(IsOpen("HeartsOffer"));
+  EXPECT_FALSE(Shows("HeartsOffer"));
 }
 
 TEST_F(Ads, ANetworksVideoPaysHeartsOnceHoweverOftenTheManagerIsInitialized) {
@@ -234,7 +233,7 @@ TEST_F(Ads, ANetworksVideoPaysHeartsOnceHoweverOftenTheManagerIsInitialized) {
   Push("HeartsOffer/Board/Ok");
   Wait(5);
   EXPECT_EQ(Hearts(), 6);
-  EXPECT_FALSE(IsOpen("Confirmation"));
+  EXPECT_FALSE(Shows("Confirmation"));
 }
 
 // ---- Doors
@@ -245,15 +244,15 @@ TEST_F(Ads, EveryThirdDoorOnlineBringsAnInterstitial) {
   GoThroughDoors(2);
   Device::Set("network", "local");
   GoThroughDoors(2);
-  EXPECT_FALSE(IsOpen("FakeLoading"));
+  EXPECT_FALSE(Shows("FakeLoading"));
   GoThroughDoors(1);
-  EXPECT_TRUE(IsOpen("FakeLoading"));
+  EXPECT_TRUE(Shows("FakeLoading"));
   Wait(0.6f);
-  EXPECT_FALSE(IsOpen("FakeLoading"));
+  EXPECT_FALSE(Shows("FakeLoading"));
   EXPECT_FALSE(Get<InterfaceText>("FakeAd/Timer").IsEnabled());
   Push("FakeAd/Close");
   GoThroughDoors(1);
-  EXPECT_FALSE(IsOpen("FakeLoading"));
+  EXPECT_FALSE(Shows("FakeLoading"));
 }
 
 TEST_F(Ads, AfterAnInterstitialTheGameGoesOnAndSavesEvenIfItFailed) {
@@ -265,7 +264,7 @@ TEST_F(Ads, AfterAnInterstitialTheGameGoesOnAndSavesEvenIfItFailed) {
     Wait(2);
     EXPECT_TRUE(LastAsked().starts_with("advertisement"));
     EXPECT_EQ(Manager().interstititialRoomName, Room());
-    EXPECT_FALSE(IsOpen("FakeLoading"));
+    EXPECT_FALSE(Shows("FakeLoading"));
     EXPECT_TRUE(HeedsPauses());
   }
 }

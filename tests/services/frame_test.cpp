@@ -105,7 +105,6 @@ class Frameroom : public PlayedApp {
 
   static Vessant::UICanvasMainScene& Frame() { return *Vessant::UICanvasMainScene::Instance(); }
   static Vessant::ParseManager& Backend() { return *Vessant::ParseManager::Instance(); }
-  static bool IsOpen(const Which& window) { return Thing(window).IsActive(); }
   // The app whose downloaded picture it shows, or 0.
   static int Shown(std::string_view element) {
     auto sprite = Get<Image>(Text(element, "/Picture")).sprite;
@@ -162,7 +161,7 @@ TEST_F(Frameroom, WithoutTablesNothingIsAskedOrShownWhateverWasAllowedBefore) {
   EXPECT_EQ(Numbers(Backend().AllGames()), "");
   EXPECT_TRUE(Backend().mapDataLoaded);
   EXPECT_FALSE(CanTouch("SmallBanner"));
-  for (auto window : {"NoConnection", "Unavailable", "NoSpace", "Gate", "OtherApps"}) EXPECT_FALSE(IsOpen(window));
+  for (auto window : {"NoConnection", "Unavailable", "NoSpace", "Gate", "OtherApps"}) EXPECT_FALSE(Shows(window));
   EXPECT_TRUE(Device::Asked().empty());
 }
 
@@ -180,7 +179,7 @@ TEST_F(Frameroom, EachAppOfTheFamilyHasANumberOfItsOwnAndTheSameStore) {
 
 TEST_F(Frameroom, AFullDeviceIsMentionedAtTheStartUntilOKOrAPause) {
   StartWith("free 100\n");
-  EXPECT_FALSE(IsOpen("NoSpace"));
+  EXPECT_FALSE(Shows("NoSpace"));
   StartWith("free 99\n");
   EXPECT_FALSE(CanTouch("MainMenu/Play"));
   Push("NoSpace/Board/Ok");
@@ -188,8 +187,8 @@ TEST_F(Frameroom, AFullDeviceIsMentionedAtTheStartUntilOKOrAPause) {
   Frame().ConnectionError();
   AskForBuilding("");
   Pause();
-  EXPECT_TRUE(IsOpen("NoSpace")) << "it has the focus again";
-  EXPECT_FALSE(IsOpen("NoConnection") || IsOpen("Gate"));
+  EXPECT_TRUE(Shows("NoSpace")) << "it has the focus again";
+  EXPECT_FALSE(Shows("NoConnection") || Shows("Gate"));
 }
 
 TEST_F(Frameroom, AResetLeavesOneFrameThatWorks) {
@@ -243,12 +242,12 @@ TEST_F(Frameroom, OnlyTheRightAnswerOpensThePageOrElseAMessageSaysThatNoneOpens)
     WaitFrames(1);
     Push(Answer(false));
     PressBack();
-    EXPECT_TRUE(IsOpen("Gate") && Get<InterfaceText>("TryAgain").IsEnabled());
+    EXPECT_TRUE(Shows("Gate") && Get<InterfaceText>("TryAgain").IsEnabled());
     EXPECT_EQ(LastAsked(), "");
     Push(Answer(true));
     EXPECT_EQ(LastAsked(), each.asked);
-    EXPECT_FALSE(IsOpen("Gate") || Frame().SelectedItemOnMap());
-    EXPECT_EQ(IsOpen("Unavailable"), !each.opens);
+    EXPECT_FALSE(Shows("Gate") || Frame().SelectedItemOnMap());
+    EXPECT_EQ(Shows("Unavailable"), !each.opens);
   }
 }
 
@@ -262,11 +261,11 @@ TEST_F(Frameroom, AnAnswerUnderWayCountsForNoOtherQuestion) {
     Answer(isFirstRight).object.Tell("OnPointerClick");
     WaitFrames(2);
     for (auto& button : board.txtBtnAnswers) button->object.Tell("OnPointerClick");
-    ASSERT_TRUE(WaitUntil([&] { return isFirstRight ? !IsOpen("Gate") : board.txtTryAgain->IsEnabled(); }));
+    ASSERT_TRUE(WaitUntil([&] { return isFirstRight ? !Shows("Gate") : board.txtTryAgain->IsEnabled(); }));
     if (isFirstRight) AskForBuilding("https://a.org");
     std::string question = board.txtQuestion->text;
     Wait(1);
-    EXPECT_TRUE(IsOpen("Gate"));
+    EXPECT_TRUE(Shows("Gate"));
     EXPECT_EQ(board.txtQuestion->text, question);
     EXPECT_EQ(Device::Asked().size(), 1u);
     for (auto& button : board.txtBtnAnswers) EXPECT_EQ(button->transform.LocalScale(), (Vector3{1, 1, 1}));
@@ -280,11 +279,11 @@ TEST_F(Frameroom, AButtonThatIsHiddenInItsPunchTellsNobodyLater) {
   Frame().HideAll();
   Frame().ConnectionError();
   Wait(1);
-  EXPECT_TRUE(IsOpen("NoConnection"));
+  EXPECT_TRUE(Shows("NoConnection"));
   Clock::SetScale(0);
   Push("NoConnection/Board/Ok");
   Clock::SetScale(1);
-  EXPECT_FALSE(IsOpen("NoConnection"));
+  EXPECT_FALSE(Shows("NoConnection"));
 }
 
 TEST_F(Frameroom, TheGateOpensWhatWasSelectedLast) {
@@ -293,7 +292,7 @@ TEST_F(Frameroom, TheGateOpensWhatWasSelectedLast) {
   Push("SmallBanner");
   EXPECT_EQ(reports.Of("hud"), "MainScreen banner; ");
   Push("Gate/Board/Close");
-  EXPECT_FALSE(IsOpen("Gate"));
+  EXPECT_FALSE(Shows("Gate"));
   AskForBuilding("https://a.org");
   Push(Answer(true));
   EXPECT_EQ(Device::Asked(), std::vector<std::string>{"link https://a.org"});
@@ -464,11 +463,11 @@ TEST_F(Frameroom, TheScreenShowsTheFamiliesAlsoWithoutANetwork) {
   auto expectIcons = [](int second) {
     for (auto [icon, app] : {std::pair{0, 15}, {1, second}, {3, 7}, {12, 1001}, {17, 3002}})
       EXPECT_EQ(Shown(Text("Icon", icon)), app) << icon;
-    EXPECT_FALSE(IsOpen("Icon4") || IsOpen("HeaderHarborvale"));
+    EXPECT_FALSE(Shows("Icon4") || Shows("HeaderHarborvale"));
   };
   expectIcons(5);
   PressBack();
-  EXPECT_FALSE(IsOpen("OtherApps"));
+  EXPECT_FALSE(Shows("OtherApps"));
 
   server.guests = 0;
   Row("games_id", 5)["updatedAt"] = 6;
@@ -481,10 +480,10 @@ TEST_F(Frameroom, TheScreenShowsTheFamiliesAlsoWithoutANetwork) {
   OpenScreen();
   expectIcons(5);
   Push("Icon0");
-  EXPECT_TRUE(IsOpen("NoConnection") && !IsOpen("Gate"));
+  EXPECT_TRUE(Shows("NoConnection") && !Shows("Gate"));
   Push("NoConnection/Board/Ok");
   Tap("OtherApps/Close");
-  EXPECT_FALSE(IsOpen("OtherApps"));
+  EXPECT_FALSE(Shows("OtherApps"));
 
   std::ofstream(Cached("game_icon_1.json")) << "{";
   PlugIn("network none\n");
@@ -507,7 +506,7 @@ TEST_F(Frameroom, AnInstalledAppStartsAfterASaveAndOneWithoutABundleIsNoneOfThem
   Push("Gate/Board/Close");
   Push("Icon0");
   EXPECT_EQ(LastAsked(), "app org.app15.game.free");
-  EXPECT_FALSE(IsOpen("Gate"));
+  EXPECT_FALSE(Shows("Gate"));
   Crash();
   EXPECT_NEAR(Position("YardBall").x, 56, 0.5f);
 }
@@ -573,12 +572,12 @@ TEST_F(Frameroom, WithoutANetworkTheBannerStillLeadsToTheAppThatItShows) {
 TEST_F(Frameroom, FamiliesThatWereMissingComeWithTheNetwork) {
   PlugIn("network none\n");
   OpenScreen();
-  EXPECT_FALSE(IsOpen("HeaderBL"));
+  EXPECT_FALSE(Shows("HeaderBL"));
   PressBack();
   Device::Set("network", "local");
   ASSERT_TRUE(Await([] { return Shown("SmallBanner") != 0; }));
   OpenScreen();
-  EXPECT_TRUE(IsOpen("HeaderBL"));
+  EXPECT_TRUE(Shows("HeaderBL"));
   EXPECT_EQ(Shown("Icon0"), 15);
 }
 
@@ -596,11 +595,11 @@ TEST_F(Frameroom, AfterAFailedDownloadThePictureOfAnotherAppIsGone) {
 }
 
 TEST_F(Frameroom, TheButtonsOfTheTitleDoWhatTheyAreFor) {
-  EXPECT_FALSE(IsOpen("CalledButton"));
+  EXPECT_FALSE(Shows("CalledButton"));
   Frame().OnShowInGameBtn();
   WaitFrames(1);
   Tap("CalledButton");
-  EXPECT_TRUE(IsOpen("OtherApps"));
+  EXPECT_TRUE(Shows("OtherApps"));
   PressBack();
 
   EXPECT_EQ(Thing("Unfolding").transform.LocalScale().y, 0);

@@ -28,7 +28,7 @@ static std::string ReadText(const std::filesystem::path& path) {
 
 // A block that begins with a path is a piece of that file, so what the page shows is what is built and played here.
 TEST(Pages, ExamplesAreRealFiles) {
-  std::string page = ReadText(Checkout() / "src/README.md");
+  std::string page = ReadText(Checkout() / "src/README.md") + "\n" + ReadText(Checkout() / "content/README.md");
   int examples = 0;
   for (size_t begin = 0; (begin = page.find("\n```", begin)) != page.npos;) {
     size_t first = page.find('\n', begin + 1) + 1, end = page.find("\n```", first);
@@ -44,7 +44,7 @@ TEST(Pages, ExamplesAreRealFiles) {
     }
     begin = end + 4;
   }
-  EXPECT_EQ(examples, 5);
+  EXPECT_EQ(examples, 9);
 }
 
 // What a page links to is there.

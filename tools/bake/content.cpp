@@ -490,7 +490,7 @@ class ContentBaker {
       if (&other == &app || app.package.empty() || other.package != app.package) continue;
       faults.Add(file.file, 1, Text(other.name, " has this package too: they would share their saves"));
     }
-    if (app.package.empty() && !app.IsExtension()) faults.Add(file.file, 1, "the app has no package");
+    if (app.package.empty() && !app.IsExtension()) faults.Add(file.file, 1, Text(app.name, " isn't in family.list: give it title, package and order"));
     if (app.scenes.empty()) faults.Add(file.file, 1, "the app has no scene");
   }
 

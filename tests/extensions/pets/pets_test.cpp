@@ -30,7 +30,6 @@ class Pets : public Showroom {
   }
   static TYEPetController& Pet(const Which& who = "Rex") { return Get<TYEPetController>(who); }
   static std::string Fur(const Which& who = "Rex") { return Picture(Pet(who).visualData.bodyRenderers[0]); }
-  static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
   static int Portions(const Which& bowl) {
     auto isIn = [](auto& portion) { return portion->object.IsActive(); };
     return static_cast<int>(std::ranges::count_if(Get<TYEPetFoodBowl>(bowl).states, isIn));

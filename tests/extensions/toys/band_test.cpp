@@ -24,28 +24,24 @@ class Band : public Home {
     }
     throw std::runtime_error("It has no tune");
   }
-  static bool Sounding(const Which& toy) {
-    return std::ranges::any_of(Thing(toy).GetComponentsBelow<AudioSource>(),
-                               [](auto& source) { return source->loop && source->IsPlaying() && source->volume > 0; });
-  }
   static bool IsOpen(const Ref<TYSocket>& hand) { return hand->Collider()->IsEnabled(); }
 };
 
 TEST_F(Band, AnInstrumentPlaysWhileItIsHeldAlsoAfterARestart) {
   for (auto name : {"Guitar", "Trumpet", "Flute", "BandXylophone", "Accordion"}) {
     SCOPED_TRACE(name);
-    EXPECT_FALSE(Sounding(name));
+    EXPECT_FALSE(IsSounding(name));
     Carry(name, "CH_Ann");
     Wait(0.3f);
     EXPECT_TRUE(IsIn(name, "CH_Ann"));
-    EXPECT_TRUE(Sounding(name));
+    EXPECT_TRUE(IsSounding(name));
     if (name == std::string("Guitar")) {
       Restart();
       Wait(0.3f);
-      EXPECT_TRUE(Sounding(name));
+      EXPECT_TRUE(IsSounding(name));
     }
     Carry(name, At(-8, 1));
-    EXPECT_FALSE(Sounding(name));
+    EXPECT_FALSE(IsSounding(name));
     EXPECT_FALSE(Get<TYEInstrument>(name).isPlaying);
     EXPECT_TRUE(IsOpen(Slots().leftHand) && IsOpen(Slots().rightHand));
   }
@@ -79,12 +75,12 @@ TEST_F(Band, ATuneRestsWithItsPlayerAndGoesOnInTimeWithTheOthers) {
 
   Ref flute(Get<TYEInstrument>("Flute"));
   LookAway();
-  EXPECT_FALSE(flute->isPlaying || Sounding(flute));
+  EXPECT_FALSE(flute->isPlaying || IsSounding(flute));
   float rest = Tune(flute).Time();
   EXPECT_GT(rest, 3);
   Wait(3);
   Go("MusicRoom");
-  ASSERT_TRUE(WaitUntil([&] { return Sounding(flute); }));
+  ASSERT_TRUE(WaitUntil([&] { return IsSounding(flute); }));
   EXPECT_NEAR(Tune(flute).Time(), rest, 1);
 }
 
@@ -108,28 +104,28 @@ TEST_F(Band, ASaveLeavesATuneAsLoudAsItWas) {
 TEST_F(Band, ATuneIsHeardAgainAfterASaveThatNeverEnded) {
   Carry("Flute", Slots().leftHand);
   TYSharing::Instance().TellBeforeSave();
-  EXPECT_FALSE(Sounding("Flute"));
+  EXPECT_FALSE(IsSounding("Flute"));
   WaitFrames(2);
-  EXPECT_TRUE(Sounding("Flute"));
+  EXPECT_TRUE(IsSounding("Flute"));
 }
 
 TEST_F(Band, TheDrumIsHeardFromTheFirstStickToTheLast) {
   Thing("BandDrum").SetActive(false);  // as in a bag
   Thing("BandDrum").SetActive(true);
   Carry("BandDrum", Slots().accesory);
-  EXPECT_FALSE(Sounding("BandDrum"));
+  EXPECT_FALSE(IsSounding("BandDrum"));
   Carry("Stick1", Slots().leftHand);
-  EXPECT_TRUE(Sounding("BandDrum"));
+  EXPECT_TRUE(IsSounding("BandDrum"));
   Carry("Stick2", Slots().rightHand);
   Restart();
   Carry("Stick1", At(-8, 1));
-  EXPECT_TRUE(Sounding("BandDrum"));
+  EXPECT_TRUE(IsSounding("BandDrum"));
   Carry("BandDrum", At(3, 1));
-  EXPECT_FALSE(Sounding("BandDrum"));
+  EXPECT_FALSE(IsSounding("BandDrum"));
   Carry("BandDrum", Slots().accesory);
-  EXPECT_TRUE(Sounding("BandDrum"));
+  EXPECT_TRUE(IsSounding("BandDrum"));
   Carry("Stick2", At(-7, 1));
-  EXPECT_FALSE(Sounding("BandDrum"));
+  EXPECT_FALSE(IsSounding("BandDrum"));
 }
 
 TEST_F(Band, ACassettePlaysInItsPlayerAndKeepsItsLooseLookOverARestart) {
@@ -137,26 +133,26 @@ TEST_F(Band, ACassettePlaysInItsPlayerAndKeepsItsLooseLookOverARestart) {
   Keep("SunCassette", "CassettePlayer");
   Wait(1);
   EXPECT_TRUE(Heard("open"));
-  EXPECT_FALSE(Sounding("SunCassette"));
+  EXPECT_FALSE(IsSounding("SunCassette"));
   LetGo();
   Restart();
   Wait(0.3f);
-  EXPECT_TRUE(Sounding("SunCassette"));
+  EXPECT_TRUE(IsSounding("SunCassette"));
   EXPECT_EQ(Picture("SunCassette"), "cassette-sun-in");
   EXPECT_TRUE(Get<ParticleSystem>("CassettePlayer/LeftNotes").IsEmitting());
 
   Carry("MoonCassette", "CassettePlayer");
   Wait(1.5f);
-  EXPECT_TRUE(Sounding("MoonCassette"));
-  EXPECT_FALSE(Sounding("SunCassette"));
+  EXPECT_TRUE(IsSounding("MoonCassette"));
+  EXPECT_FALSE(IsSounding("SunCassette"));
   EXPECT_EQ(Picture("SunCassette"), "cassette-sun");
   Carry("MoonCassette", At(11, 1));
-  EXPECT_FALSE(Sounding("MoonCassette"));
+  EXPECT_FALSE(IsSounding("MoonCassette"));
   EXPECT_FALSE(Get<ParticleSystem>("CassettePlayer/LeftNotes").IsEmitting());
 
   Get<TYECassettePlayerSocket>("CassettePlayer").cassette.pop_back();
   Carry("StarCassette", "CassettePlayer");
-  EXPECT_FALSE(IsIn("StarCassette", "CassettePlayer") || Sounding("StarCassette"));
+  EXPECT_FALSE(IsIn("StarCassette", "CassettePlayer") || IsSounding("StarCassette"));
 }
 
 }

@@ -11,7 +11,6 @@ using namespace Extensions;
 class OldTimes : public Museum {
  protected:
   static float Angle(const Which& thing) { return Thing(thing).transform.LocalEulerAngles().z; }
-  static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
 };
 
 TEST_F(OldTimes, ThePenScribblesOnlyOverTheBook) {

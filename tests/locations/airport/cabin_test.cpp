@@ -20,7 +20,6 @@ class Cabin : public PlayedApp {
  protected:
   Cabin() : PlayedApp("airport") {}
 
-  static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
   // Wherever it lies.
   static SceneObject& MaskOf(const Which& row) {
     for (auto& mask : Scene::Current().FindAll<TYCAirportOxygenDraggable>()) {

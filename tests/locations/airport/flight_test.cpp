@@ -14,7 +14,6 @@ class Flight : public PlayedApp {
  protected:
   Flight() : PlayedApp("airport") {}
 
-  static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
   static bool IsPlaneInAir() { return Get<TYCAirportSpeedLever>("Varnolo").inAir; }
   static bool IsScreenInAir() { return TYCAirportControlRoomPlaneManager::Instance()->inAir; }
   static float Land(const Which& room) { return Thing(room).transform.LocalPosition().y; }

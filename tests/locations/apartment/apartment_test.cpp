@@ -253,14 +253,13 @@ TEST_F(Flat, TheFoldingBedGoesOnAfterARestartAndThrowsOutAParkedSleeperToo) {
 TEST_F(Flat, TheWalkerSoundsOnlyWhileItRolls) {
   Go("Hall");
   auto& walker = Get<TYClickableObject>("BabyWalker");
-  auto rolls = [&] { return std::ranges::any_of(walker.GetComponentsBelow<AudioSource>(), &AudioSource::IsPlaying); };
   walker.PointerDown(At(3, 1));
   for (auto [x, moves] : {std::pair{3.f, false}, {4.f, true}, {4.f, false}, {5.f, true}}) {
     walker.PointerHold(At(x, 1), 0);
-    EXPECT_EQ(rolls(), moves) << x;
+    EXPECT_EQ(IsSounding(walker), moves) << x;
   }
   walker.PointerUp(At(5, 1));
-  EXPECT_FALSE(rolls());
+  EXPECT_FALSE(IsSounding(walker));
 }
 
 }

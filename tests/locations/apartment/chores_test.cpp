@@ -14,11 +14,6 @@ class FlatChores : public PlayedApp {
   FlatChores() : PlayedApp("apartment") {}
 
   static bool IsCooked(const Which& food) { return Get<Extensions::TYEFoodItem>(food).isCooked; }
-  static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
-  static bool Hums(const Which& prop) {
-    auto sounds = Thing(prop).GetComponentsBelow<TYAudioController>();
-    return std::ranges::any_of(sounds, [](auto& sound) { return sound->IsPlaying(); });
-  }
 };
 
 TEST_F(FlatChores, TheOvenBakesBehindItsLockedDoorWithOneTimer) {
@@ -27,7 +22,7 @@ TEST_F(FlatChores, TheOvenBakesBehindItsLockedDoorWithOneTimer) {
   for (int taps = 0; taps < 3; ++taps) Tap("OvenDoor");
   Wait(1);
   EXPECT_TRUE(Shows("Oven/Glow"));
-  EXPECT_TRUE(Hums("Oven"));
+  EXPECT_TRUE(IsSounding("Oven"));
   EXPECT_EQ(Picture("Oven/Timer"), "timer-1");
   EXPECT_FALSE(CanTouch("OvenDoor"));
   Pause();
@@ -37,7 +32,7 @@ TEST_F(FlatChores, TheOvenBakesBehindItsLockedDoorWithOneTimer) {
   Wait(0.4f);
   EXPECT_EQ(Picture("Pizza"), "pizza-1");
   EXPECT_FALSE(Shows("Oven/Glow"));
-  EXPECT_FALSE(Hums("Oven"));
+  EXPECT_FALSE(IsSounding("Oven"));
   Tap("OvenDoor");
   Tap("OvenDoor");
   EXPECT_FALSE(Shows("Oven/Glow")) << "it is done";
@@ -82,7 +77,7 @@ TEST_F(FlatChores, TheOvenLocksOnlyWhatItBakes) {
   Thing("Oven").SetActive(false);
   Thing("Oven").SetActive(true);
   Wait(5);
-  EXPECT_FALSE(Shows("Oven/Glow") || Hums("Oven") || IsCooked("Pizza"));
+  EXPECT_FALSE(Shows("Oven/Glow") || IsSounding("Oven") || IsCooked("Pizza"));
   Tap("OvenDoor");
   Carry("Pizza", At(-8, 0.6f));
   EXPECT_FALSE(IsIn("Pizza", "Oven"));
@@ -181,7 +176,7 @@ TEST_F(FlatChores, TheDishwasherRacksSingleDishes) {
 TEST_F(FlatChores, TheDishwasherLocksItsDoorOnlyWhileItRuns) {
   Go("Kitchen");
   Tap("DishwasherButton");
-  EXPECT_FALSE(Hums("Racks")) << "it is empty";
+  EXPECT_FALSE(IsSounding("Racks")) << "it is empty";
   Tap("DishwasherButton");
   Carry("Cup1", "Racks");
   Tap("DishwasherDoor");
@@ -189,7 +184,7 @@ TEST_F(FlatChores, TheDishwasherLocksItsDoorOnlyWhileItRuns) {
   EXPECT_FALSE(IsIn("Cup2", "Racks"));
   Tap("DishwasherButton");
   Tap("DishwasherDoor");
-  EXPECT_TRUE(Hums("Racks"));
+  EXPECT_TRUE(IsSounding("Racks"));
   EXPECT_TRUE(Shows("DishwasherDoor/Closed"));
   Restart();
   Tap("DishwasherDoor");
@@ -238,7 +233,7 @@ TEST_F(FlatChores, TheWashingMachineWashesBehindItsShutDoorAndGivesTheClothesBac
   EXPECT_TRUE(starts());
   Wait(4.7f);
   EXPECT_FALSE(CanTouch("WasherDoor"));
-  EXPECT_TRUE(Shows("WasherDoor/Shut") && Shows("Washer/Running") && Hums("Washer"));
+  EXPECT_TRUE(Shows("WasherDoor/Shut") && Shows("Washer/Running") && IsSounding("Washer"));
   EXPECT_FALSE(Heard("ready"));
   Wait(0.5f);
   EXPECT_TRUE(Heard("ready"));

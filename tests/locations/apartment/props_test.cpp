@@ -16,7 +16,6 @@ class FlatProps : public PlayedApp {
  protected:
   FlatProps() : PlayedApp("apartment") {}
 
-  static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
   static bool Blows(const Which& thing) { return Get<ParticleSystem>(thing).IsEmitting(); }
   static float Height(const Which& thing) { return Thing(thing).transform.LocalPosition().y; }
   static int Hearts() { return Core::TYSaveManager::Instance()->commonData.Hearts(); }

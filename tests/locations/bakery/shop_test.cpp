@@ -20,7 +20,6 @@ class BakeryShop : public PlayedApp {
   static float Angle(const Which& thing) { return std::remainder(Thing(thing).transform.EulerAngles().z, 360.f); }
   static float Level(const Which& cup) { return Get<Extensions::TYECup>(cup).scale; }
   static Color Juice(const Which& cup) { return Get<Extensions::TYECup>(cup).color; }
-  static bool Shows(const Which& thing) { return Thing(thing).IsActiveSelf(); }
   static bool Steams(const Which& effect) {
     return Get<Extensions::TYEInstantiateParticleSystem>(effect).ParticleSystem()->IsPlaying();
   }

@@ -16,7 +16,6 @@ class CinemaBooth : public PlayedApp {
   static constexpr const char *projector = "Projector/Projector", *reel = "HoneyReel", *lever = "Projector/Speed",
                               *topReel = "PoppyReel/Sprites/Stack";  // the leaf-green one
   static bool Runs() { return Picture(projector) == "on" && Shows("Projector/Beam"); }
-  static bool Shows(const Which& picture) { return Get<SpriteRenderer>(picture).IsEnabled(); }
   static float Angle(const Which& part) { return Thing(part).transform.LocalAngle(); }
   static bool Burns() { return Get<Custom::Cinema::TYCCinemaSetSpeed>(lever).fireIsOn; }
   bool Turns(const Which& wheel) {

@@ -13,7 +13,6 @@ class DanceAuditorium : public PlayedApp {
   static constexpr const char *dj = "CH_DanceDj", *djStage = "DjPlace/DjFloor", *harpStage = "HarpPlace/HarpFloor",
                               *turntable = "Discs/Turntable", *disc = "Disc214";
   static float Height(const Which& part) { return Thing(part).transform.LocalPosition().y; }
-  static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
   static float Darkness(const char* place) { return Get<SpriteRenderer>(std::string(place) + "/Night").color.a; }
 };
 

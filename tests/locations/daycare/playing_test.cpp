@@ -16,7 +16,6 @@ class Daycare : public PlayedApp {
   static constexpr float station = 276.75f;
   static float TrainX() { return Position("TrainSocket").x; }
   static float LeverAngle() { return std::remainder(Thing("TrainLever/Arm").transform.Angle(), 360.f); }
-  static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
 };
 
 // ---- The train

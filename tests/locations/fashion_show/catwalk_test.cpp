@@ -8,10 +8,9 @@ class FashionCatwalk : public PlayedApp {
  protected:
   FashionCatwalk() : PlayedApp("fashion-show") { Go("Catwalk"); }
 
-  static bool IsShown(const Which& thing) { return Thing(thing).IsActive(); }
   static int LampsInRing() {
     int lit = 0;
-    for (int lamp = 1; lamp <= 8; ++lamp) lit += IsShown(Text("LightRing/Lamp", lamp));
+    for (int lamp = 1; lamp <= 8; ++lamp) lit += Shows(Text("LightRing/Lamp", lamp));
     return lit;
   }
   static std::string LitLamps(const std::string& row) {
@@ -26,11 +25,11 @@ class FashionCatwalk : public PlayedApp {
 TEST_F(FashionCatwalk, TheLeverGoesThroughThreePositionsAndARestartLeavesItWhereItIs) {
   auto expect = [this](const char* position, bool isRed, bool isGreen) {
     SCOPED_TRACE(position);
-    for (auto each : {"Up", "Middle", "Down"}) EXPECT_EQ(IsShown(Text("States/", each)), each == std::string(position));
-    EXPECT_EQ(IsShown("ShowLever/Red"), isRed);
-    EXPECT_EQ(IsShown("ShowLever/Green"), isGreen);
-    EXPECT_EQ(IsShown("Television/Picture"), isGreen);
-    for (int screen = 1; screen <= 3; ++screen) EXPECT_EQ(IsShown(Text("Screen", screen, "/Dark")), !isGreen);
+    for (auto each : {"Up", "Middle", "Down"}) EXPECT_EQ(Shows(Text("States/", each)), each == std::string(position));
+    EXPECT_EQ(Shows("ShowLever/Red"), isRed);
+    EXPECT_EQ(Shows("ShowLever/Green"), isGreen);
+    EXPECT_EQ(Shows("Television/Picture"), isGreen);
+    for (int screen = 1; screen <= 3; ++screen) EXPECT_EQ(Shows(Text("Screen", screen, "/Dark")), !isGreen);
     float angle = DiskAngle();
     Wait(0.2f);
     EXPECT_EQ(DiskAngle() != angle, isRed) << "it turns";
@@ -73,7 +72,7 @@ TEST_F(FashionCatwalk, ADiscPressesTheButtonOfItsColourAndMovesTheSliders) {
   slider = Position("Slider1").x;
   Wait(0.5f);
   EXPECT_EQ(Position("Slider1").x, slider);
-  EXPECT_TRUE(IsShown("LeftBox/Quiet"));
+  EXPECT_TRUE(Shows("LeftBox/Quiet"));
 }
 
 TEST_F(FashionCatwalk, TheRingShinesForAModelAndATapEndsThat) {

@@ -8,7 +8,6 @@ class PhotoStudio : public PlayedApp {
  protected:
   PhotoStudio() : PlayedApp("fashion-show") { Go("PhotoStudio"); }
 
-  static bool IsShown(const Which& thing) { return Thing(thing).IsActive(); }
   // The one that hangs; "" while two do.
   static std::string Backdrop() {
     std::string hanging;
@@ -51,22 +50,22 @@ TEST_F(PhotoStudio, AStringSwitchesTheLampOfAnOpenUmbrella) {
     Wait(0.6f);
   };
   pull();
-  EXPECT_FALSE(IsShown("Umbrella/Lit")) << "it is shut";
+  EXPECT_FALSE(Shows("Umbrella/Lit")) << "it is shut";
   Tap("Umbrella");
-  EXPECT_TRUE(IsShown("Umbrella/Open"));
+  EXPECT_TRUE(Shows("Umbrella/Open"));
   pull();
-  EXPECT_TRUE(IsShown("Umbrella/Lit"));
+  EXPECT_TRUE(Shows("Umbrella/Lit"));
   pull();
-  EXPECT_FALSE(IsShown("Umbrella/Lit"));
+  EXPECT_FALSE(Shows("Umbrella/Lit"));
   pull();
   Restart();
-  EXPECT_TRUE(IsShown("Umbrella/Lit"));
+  EXPECT_TRUE(Shows("Umbrella/Lit"));
   Tap("Umbrella");
-  EXPECT_FALSE(IsShown("Umbrella/Lit"));
-  EXPECT_TRUE(IsShown("Umbrella/Shut"));
+  EXPECT_FALSE(Shows("Umbrella/Lit"));
+  EXPECT_TRUE(Shows("Umbrella/Shut"));
   Tap("Umbrella");
   pull();
-  EXPECT_TRUE(IsShown("Umbrella/Lit"));
+  EXPECT_TRUE(Shows("Umbrella/Lit"));
 
   float height = Position("PullString").y;
   Tap("PullString");

@@ -109,8 +109,7 @@ TEST_F(StationAlarm, WhoGetsUpIsAwakeAndBlinks) {
     Wait(0.3f);
     EXPECT_TRUE(WaitUntil([] { return AreEyesOpen("CH_Guest"); }, 0.5f));
     EXPECT_TRUE(Blinks("CH_Guest"));
-    for (auto& source : Thing("CH_Guest").transform.GetComponentsBelow<AudioSource>())
-      EXPECT_FALSE(source->IsPlaying() && source->loop) << "snores";
+    EXPECT_FALSE(IsSounding("CH_Guest")) << "snores";
   }
 }
 

@@ -24,7 +24,6 @@ using namespace Custom::FireStation;
 // The machines of the gym, the kitchen and the hallway.
 class StationMachines : public FireStation {
  protected:
-  static bool IsShown(const char* picture) { return Get<SpriteRenderer>(picture).IsEnabled(); }
   static float Angle(const char* thing) { return std::remainder(Thing(thing).transform.LocalAngle(), 360.f); }
 };
 
@@ -55,13 +54,13 @@ TEST_F(StationMachines, ABarGoesFromHookToHookWithTheFinger) {
 TEST_F(StationMachines, PlatesGoOnTheBarFromLargeToSmallAndComeOffAtEitherEnd) {
   Go("Barbell");
   WaitFrames(2);
-  EXPECT_TRUE(IsShown("LargeLeft"));
+  EXPECT_TRUE(Shows("LargeLeft"));
   Carry("plate-small", "Plates");
   Carry("plate-medium", "Plates");
   Wait(0.5f);
   EXPECT_FALSE(IsIn("plate-medium", "Bar"));
   Carry("plate-small", At(-6, 0.6f));
-  EXPECT_FALSE(IsShown("SmallRight"));
+  EXPECT_FALSE(Shows("SmallRight"));
   Put("gym/plate", At(-7, 0.6f), "another-large");
   Carry("another-large", "Plates");
   EXPECT_TRUE(IsIn("another-large", "Bar"));
@@ -69,10 +68,10 @@ TEST_F(StationMachines, PlatesGoOnTheBarFromLargeToSmallAndComeOffAtEitherEnd) {
   Go("Barbell");
   WaitFrames(2);
   Carry("another-large", At(-7, 0.6f));
-  EXPECT_TRUE(IsShown("LargeLeft")) << "the first one is still there";
-  EXPECT_TRUE(IsShown("another-large"));
+  EXPECT_TRUE(Shows("LargeLeft")) << "the first one is still there";
+  EXPECT_TRUE(Shows("another-large"));
   Carry("plate-large", At(-8.5f, 0.6f));
-  EXPECT_FALSE(IsShown("LargeLeft"));
+  EXPECT_FALSE(Shows("LargeLeft"));
 }
 
 TEST_F(StationMachines, ADumbbellLiesAslantOnlyOnTheFloorAlsoAfterARestart) {
@@ -88,7 +87,7 @@ TEST_F(StationMachines, ADumbbellLiesAslantOnlyOnTheFloorAlsoAfterARestart) {
   Wait(0.5f);
   EXPECT_NEAR(Angle("PlumDumbbell/Sprites/Body"), 0, 0.1f);
   EXPECT_NEAR(height(), 0.7f, 0.01f);
-  EXPECT_TRUE(IsShown("UpperLamp"));
+  EXPECT_TRUE(Shows("UpperLamp"));
   EXPECT_FALSE(CanTouch("LeafDumbbell"));
   Carry("PlumDumbbell", At(-4, 0.7f));
   Wait(0.5f);
@@ -101,7 +100,7 @@ TEST_F(StationMachines, TreadmillAndScaleGoOnWithWhoStandsThereAfterARestart) {
   Carry("CH_StationLifter", "Treadmill/Middle/Runner");
   Wait(0.1f);
   for (int round = 0; round < 2; ++round) {
-    EXPECT_TRUE(IsShown("Treadmill/Icon"));
+    EXPECT_TRUE(Shows("Treadmill/Icon"));
     float least = 1, most = -1;
     for (int frame = 0; frame < 15; ++frame) {
       WaitFrames(1);
@@ -116,7 +115,7 @@ TEST_F(StationMachines, TreadmillAndScaleGoOnWithWhoStandsThereAfterARestart) {
   }
   Carry("CH_StationLifter", "Scale/Place");
   EXPECT_EQ(Thing("Runner").transform.LocalPosition().y, 0);
-  EXPECT_FALSE(IsShown("Treadmill/Icon"));
+  EXPECT_FALSE(Shows("Treadmill/Icon"));
   Wait(0.3f);
   Restart();  // while the arrow swings
   Go("Scale");
@@ -131,8 +130,8 @@ TEST_F(StationMachines, MusicIsOnOrOffAsItWasAndItsBarsRestWhenItIsOff) {
   Go("MusicPlayer");
   auto expect = [&](bool isOn) {
     EXPECT_EQ(Get<TYCFireStationMusicPlayer>("MusicPlayer").isOn, isOn);
-    EXPECT_EQ(IsShown("MusicPlayer/Play/Stop"), isOn);
-    EXPECT_EQ(IsShown("MusicPlayer/Lamps/On"), isOn);
+    EXPECT_EQ(Shows("MusicPlayer/Play/Stop"), isOn);
+    EXPECT_EQ(Shows("MusicPlayer/Lamps/On"), isOn);
     EXPECT_EQ(Get<Extensions::TYEObjectAnimation>("LeftSpeaker").isPlaying, isOn);
     int raised = 0;
     for (auto bar : {"Bar1", "Bar2", "Bar3", "Bar4", "Bar5", "Bar6"})
@@ -337,7 +336,7 @@ TEST_F(StationMachines, ATruckClockBlinksFourTimesAndTheSecondTapOnlySilencesIt)
   int blinks = 0;
   for (int half = 0; half < 10; ++half) {
     Wait(half ? 0.5f : 0.2f);
-    blinks += IsShown("Light1");
+    blinks += Shows("Light1");
     if (half == 1) Tap("TruckClock");
   }
   EXPECT_EQ(blinks, 4);
@@ -347,7 +346,7 @@ TEST_F(StationMachines, ATruckClockBlinksFourTimesAndTheSecondTapOnlySilencesIt)
   Restart();
   Go("TruckClock");
   WaitFrames(2);
-  EXPECT_FALSE(IsShown("Light1"));
+  EXPECT_FALSE(Shows("Light1"));
   EXPECT_NEAR(std::remainder(Angle("TruckClock/Hour") + 250, 360.f), 0, 1);
 }
 

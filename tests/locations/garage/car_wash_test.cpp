@@ -25,7 +25,6 @@ class CarWashing : public Garage {
 
   static constexpr Vector2 spot{455.7f, 1.2f};
 
-  static bool Shows(const char* thing) { return Thing(thing).IsActive(); }
   static float Mud() { return Get<Custom::TYCGarageCarMud>("Camper").mudSprites[0]->color.a; }
   static std::vector<Vector2> Stations() {
     std::vector<Vector2> places;

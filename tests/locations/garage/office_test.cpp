@@ -7,8 +7,6 @@ namespace Tillory::Test {
 class GarageOffice : public PlayedApp {
  protected:
   GarageOffice() : PlayedApp("garage") {}
-  static bool Shows(const char* thing) { return Thing(thing).IsActive(); }
-  static bool IsLit(const char* picture) { return Get<SpriteRenderer>(picture).IsEnabled(); }
   static float Turn(const Which& thing) { return Thing(thing).transform.LocalAngle(); }
   void TapAndWait(const char* thing) {
     Tap(thing);
@@ -22,18 +20,18 @@ TEST_F(GarageOffice, AStreetLampBreaksAtTheFifthTapAndIsMendedAMinuteLater) {
   Go("StreetLamp2");
   for (int taps = 1; taps <= 4; ++taps) {
     Tap("StreetLamp2");
-    EXPECT_TRUE(IsLit("StreetLamp2/Lit"));
+    EXPECT_TRUE(Shows("StreetLamp2/Lit"));
   }
   Tap("StreetLamp2");
-  EXPECT_FALSE(IsLit("StreetLamp2/Lit"));
-  EXPECT_TRUE(IsLit("StreetLamp2/Broken"));
+  EXPECT_FALSE(Shows("StreetLamp2/Lit"));
+  EXPECT_TRUE(Shows("StreetLamp2/Broken"));
   Wait(30);
   Restart();
   Tap("StreetLamp2");
-  EXPECT_TRUE(IsLit("StreetLamp2/Broken"));
+  EXPECT_TRUE(Shows("StreetLamp2/Broken"));
   Wait(61);
-  EXPECT_FALSE(IsLit("StreetLamp2/Broken"));
-  EXPECT_TRUE(IsLit("StreetLamp2/Lit"));
+  EXPECT_FALSE(Shows("StreetLamp2/Broken"));
+  EXPECT_TRUE(Shows("StreetLamp2/Lit"));
 }
 
 TEST_F(GarageOffice, TheScooterRollsOnWithItsRider) {

@@ -24,7 +24,6 @@ class OldHouse : public PlayedApp {
     return lit;
   }
   static bool IsBroken() { return Get<TYCGrandparentsBreakingWire>("FuseBox").isBroken; }
-  static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
   void BreakTheWire() {
     Go("FuseBox");
     ASSERT_TRUE(WaitUntil(IsBroken, 61));

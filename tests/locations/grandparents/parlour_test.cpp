@@ -20,7 +20,6 @@ class GrandparentsHouse : public PlayedApp {
  protected:
   GrandparentsHouse() : PlayedApp("grandparents") { Go("Parlour"); }
 
-  static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
   static float Angle(const Which& thing) { return std::remainder(Thing(thing).transform.LocalEulerAngles().z, 360.f); }
   // A finger on its upper end, which goes so far from its foot.
   void Lean(const Which& aerial, Vector2 way) {

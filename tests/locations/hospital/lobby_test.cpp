@@ -167,20 +167,16 @@ TEST_F(HospitalLobby, TheAlarmClockRingsUntilTheNextTapOrForFiveSeconds) {
 }
 
 TEST_F(HospitalLobby, TheRadioPlaysOnAfterARestart) {
-  auto plays = [] {
-    auto source = Thing("Radio").GetComponentBelow<AudioSource>();
-    return source && source->IsPlaying();
-  };
-  EXPECT_FALSE(plays());
+  EXPECT_FALSE(IsSounding("Radio"));
   Tap("Radio");
   Wait(0.5f);
-  EXPECT_TRUE(plays());
+  EXPECT_TRUE(IsSounding("Radio"));
   Restart();
-  EXPECT_TRUE(plays());
+  EXPECT_TRUE(IsSounding("Radio"));
   EXPECT_EQ(Picture("Radio/On/Box"), "radio-on");
   Tap("Radio");
   Wait(0.5f);
-  EXPECT_FALSE(plays());
+  EXPECT_FALSE(IsSounding("Radio"));
 }
 
 TEST_F(HospitalLobby, TheTelevisionShowsItsFilmOnceOrUntilATapOrASave) {

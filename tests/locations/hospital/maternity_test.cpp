@@ -19,7 +19,6 @@ class Maternity : public PlayedApp {
  protected:
   Maternity() : PlayedApp("hospital") { Go("Maternity"); }
 
-  static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
   static bool HasBelly(const Which& dress) {
     bool isRound = Get<StateMachine>(dress).GetBool("preg");
     EXPECT_EQ(Thing(dress).transform.Find("Sprites")->Find("Sitting")->Find("Belly")->object.IsActiveSelf(), isRound);

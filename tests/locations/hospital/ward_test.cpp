@@ -16,12 +16,6 @@ class Ward : public Hospital {
  protected:
   Ward() { Go("Ward"); }
 
-  // Whether something on the prop or below it plays a loop.
-  static bool Hums(const Which& prop) {
-    auto sounds = Thing(prop).GetComponentsBelow<TYAudioController>();
-    return std::ranges::any_of(sounds, [](auto& sound) { return sound->Loop() && sound->IsPlaying(); });
-  }
-  static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
   static bool IsAt(const Which& thing, Vector2 place) { return Distance(Position(thing), place) < 0.02f; }
 };
 
@@ -45,14 +39,14 @@ TEST_F(OxygenMask, WhoLiesInBedBreathesUntilItIsTakenOffOrTheyGetUp) {
     Carry("Hook/Mask", "MaskBed/Place/Mouth");
     Wait(1.5f);
     EXPECT_TRUE(IsOnFace(theo));
-    EXPECT_TRUE(Hums("MaskBed/Oxygen"));
+    EXPECT_TRUE(IsSounding("MaskBed/Oxygen"));
     if (getsUp)
       Carry(theo, At(-9, 0.6f));
     else
       Carry("Hook/Mask", At(-13, 5));
     Wait(1);
     EXPECT_TRUE(Hangs());
-    EXPECT_FALSE(Hums("MaskBed/Oxygen"));
+    EXPECT_FALSE(IsSounding("MaskBed/Oxygen"));
   }
   Carry("Hook/Mask", "MaskBed/Place/Mouth");  // nobody is there now
   Wait(1);
@@ -85,7 +79,7 @@ TEST_F(OxygenMask, HangsSilentlyAfterARestart) {
   Go("Ward");
   Wait(1);
   EXPECT_TRUE(Hangs());
-  EXPECT_FALSE(Hums("MaskBed/Oxygen"));
+  EXPECT_FALSE(IsSounding("MaskBed/Oxygen"));
   Carry("Hook/Mask", "MaskBed/Place/Mouth");
   Wait(1.5f);
   EXPECT_TRUE(IsOnFace(theo));
@@ -110,9 +104,9 @@ TEST_F(OxygenMask, NeedsAirFromItsBottle) {
   Carry("Hook/Mask", "MaskBed/Place/Mouth");
   Wait(1.5f);
   EXPECT_TRUE(IsOnFace(theo));
-  EXPECT_FALSE(Hums("MaskBed/Oxygen"));
+  EXPECT_FALSE(IsSounding("MaskBed/Oxygen"));
   mask.SetTank(true);
-  EXPECT_TRUE(Hums("MaskBed/Oxygen"));
+  EXPECT_TRUE(IsSounding("MaskBed/Oxygen"));
 }
 
 TEST_F(Hospital, TheMaskOfAnAmbulanceIsStillOnTheFaceAfterARestart) {
@@ -221,7 +215,7 @@ TEST_F(TiltingBed, LiesFlatAfterARestartWithoutItsPatient) {
   Go("TiltingBed");
   Wait(1.5f);
   EXPECT_FALSE(IsTilted());
-  EXPECT_FALSE(Hums("TiltingBedCorner/Screen"));
+  EXPECT_FALSE(IsSounding("TiltingBedCorner/Screen"));
 }
 
 TEST_F(TiltingBed, StaysTiltedWhileNobodyLooksAndLocksNobodyInOnTheWay) {
@@ -244,7 +238,7 @@ TEST_F(TiltingBed, StaysTiltedWhileNobodyLooksAndLocksNobodyInOnTheWay) {
 
 TEST_F(TiltingBed, ItsScreenShowsAHeartOnlyWhileSomebodyLiesThere) {
   auto isOn = [] {
-    bool hums = Hums("TiltingBedCorner/Screen");
+    bool hums = IsSounding("TiltingBedCorner/Screen");
     EXPECT_EQ(Picture("Screen/Film") != "", hums);
     return hums;
   };
@@ -377,7 +371,7 @@ TEST_F(Monitor, EachProbeShowsWhatItFinds) {
     Keep(probe, Neck(height));
     Wait(0.5f);
     EXPECT_EQ(Screen(), picture);
-    EXPECT_EQ(Hums("Monitor"), hums);
+    EXPECT_EQ(IsSounding("Monitor"), hums);
     EXPECT_TRUE(Heard("beep"));
     Sounds();
     Wait(1);
@@ -385,7 +379,7 @@ TEST_F(Monitor, EachProbeShowsWhatItFinds) {
     LetGo();
     Wait(0.5f);
     EXPECT_EQ(Screen(), "");
-    EXPECT_FALSE(Hums("Monitor"));
+    EXPECT_FALSE(IsSounding("Monitor"));
     EXPECT_TRUE(IsAt(probe, home));
     for (const char* each : {"HeartProbe", "LensProbe", "BellyProbe"}) EXPECT_TRUE(CanTouch(each)) << each;
   }

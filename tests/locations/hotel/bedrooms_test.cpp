@@ -18,7 +18,6 @@ class Bedrooms : public Hotel {
     PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(x, 0.6f), "Ann");
     PutPerson(CharacterBodyType::Child, CharacterGender::Male, At(x + 1.5f, 0.6f), "Ben");
   }
-  static bool Shows(const char* thing) { return Thing(thing).IsActive(); }
   static std::string Dented() {
     std::string pillows;
     for (auto pillow : {"StarPillow1", "StarPillow2"})

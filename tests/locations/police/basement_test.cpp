@@ -12,7 +12,6 @@ class Basement : public PlayedApp {
     auto found = Core::TYCameraManager::Instance()->GetObjectAtPosition(Position(thing)).As<Component>();
     return found && &found->object == &Thing(thing);
   }
-  static bool Shows(const Which& picture) { return Get<SpriteRenderer>(picture).IsEnabled(); }
 };
 
 TEST_F(Basement, TwoQuickTapsBurstTheLampsAndLaterTheyAreOff) {

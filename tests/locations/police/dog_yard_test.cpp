@@ -14,7 +14,6 @@ class DogYard : public PlayedApp {
     Go("DogYard");
   }
 
-  static bool IsShown(const Which& thing) { return Thing(thing).IsActive(); }
   static bool IsSeen(const Which& picture) { return Get<SpriteRenderer>(picture).IsEnabled(); }
 };
 
@@ -28,11 +27,11 @@ TEST_F(DogYard, ADogHouseOpensOnlyOnceItsBoltIsDrawnAndShutItIsBoltedAgain) {
     Wait(1);
     Tap("House/Door");
     Wait(1);
-    EXPECT_TRUE(IsShown("House/Door/Open"));
+    EXPECT_TRUE(Shows("House/Door/Open"));
     if (round == 0) Carry("Sergeant", "House/Door/Inside");
     Tap("House/Door");
     Wait(1);
-    EXPECT_TRUE(IsShown("House/Door/Shut"));
+    EXPECT_TRUE(Shows("House/Door/Shut"));
     EXPECT_TRUE(IsIn("Sergeant", "House"));
     EXPECT_FALSE(CanTouch("Sergeant")) << "behind the door";
   }
@@ -46,7 +45,7 @@ TEST_F(DogYard, ADogHouseIsAfterARestartAsItWasLeft) {
   Wait(1);
   Carry("Sergeant", "House/Door/Inside");
   ComeBack();
-  EXPECT_TRUE(IsShown("House/Door/Open"));
+  EXPECT_TRUE(Shows("House/Door/Open"));
   EXPECT_TRUE(CanTouch("Sergeant"));
   Tap("House/Door");
   Wait(1);
@@ -68,11 +67,11 @@ TEST_F(DogYard, ADogHouseThatIsLeftInMidMotionStillOpensAndShuts) {
       Wait(seconds);
       ComeBack();
       Wait(1);
-      for (int taps = 0; taps < 3 && !IsShown("House/Door/Open"); ++taps) {
+      for (int taps = 0; taps < 3 && !Shows("House/Door/Open"); ++taps) {
         Tap(CanTouch("Screw") ? "Screw" : "House/Door");
         Wait(1);
       }
-      EXPECT_TRUE(IsShown("House/Door/Open"));
+      EXPECT_TRUE(Shows("House/Door/Open"));
       Tap("House/Door");
       Wait(1);
       EXPECT_TRUE(CanTouch("Screw"));
@@ -114,7 +113,7 @@ TEST_F(DogYard, ADogDigsUpWhatATapCoversAgain) {
   Tap("Spot2");
   for (int start = 0; start < 2; ++start) {
     EXPECT_FALSE(CanTouch("SandBall"));
-    EXPECT_FALSE(IsShown("SandBall/Sprites"));
+    EXPECT_FALSE(Shows("SandBall/Sprites"));
     EXPECT_TRUE(IsSeen("Spot2/Heap"));
     ComeBack();
   }
@@ -147,7 +146,7 @@ TEST_F(DogYard, AToyThatComesBackBelowTheSandIsDugUpAgain) {
 
 TEST_F(DogYard, WhenTheFirstBoneIsFoundAllTreasuresAreBuriedOneAfterTheOther) {
   const char* treasures[] = {"PawCoin", "OldBoot", "DogMedal", "FishTin", "Horseshoe", "LittleChest", "GoldBone"};
-  auto buried = [&] { return std::ranges::count_if(treasures, [](auto& name) { return IsShown(name); }); };
+  auto buried = [&] { return std::ranges::count_if(treasures, [](auto& name) { return Shows(name); }); };
   Wait(100);
   EXPECT_EQ(buried(), 0) << "the bone is still there";
   Carry("FirstBone", At(-16, 0.5f));
@@ -165,7 +164,7 @@ TEST_F(DogYard, WhenTheFirstBoneIsFoundAllTreasuresAreBuriedOneAfterTheOther) {
     auto& pit = Thing("SandPit");
     std::string spot, treasure;
     for (auto& name : treasures) {
-      if (!IsShown(name) || !IsIn(name, pit)) continue;
+      if (!Shows(name) || !IsIn(name, pit)) continue;
       treasure = name;
       spot = Thing(name).transform.Parent()->Parent()->object.name;
     }
@@ -263,7 +262,7 @@ TEST_F(DogYard, ACupboardSoundsAsItOpensAndAsItShutsAlsoAfterARestart) {
 TEST_F(DogYard, APetThatLandsOnTheLawnLeavesOneHeapThatABagTakesAway) {
   auto heaps = [] {
     int count = 0;
-    for (int i = 1; i <= 4; ++i) count += IsShown(Text("Heap", i));
+    for (int i = 1; i <= 4; ++i) count += Shows(Text("Heap", i));
     return count;
   };
   Carry("Sergeant", At(13.3f, 4));
@@ -288,7 +287,7 @@ TEST_F(DogYard, APetThatLandsOnTheLawnLeavesOneHeapThatABagTakesAway) {
   Carry("Bag1", "Rest/Bin");
   Wait(2);
   EXPECT_FALSE(IsSeen("Lights1"));
-  EXPECT_FALSE(IsShown("Bag1"));
+  EXPECT_FALSE(Shows("Bag1"));
   Carry("BagMachine", At(11, 0.5f));
   EXPECT_EQ(Picture("Bag1"), "bag-empty");
 }

@@ -10,7 +10,7 @@ class Canteen : public PlayedApp {
  protected:
   Canteen() : PlayedApp("preschool") {}
   void SetUp() override { Go("DiningRoom"); }
-  static bool Shows(const Which& thing) { return Thing(thing).IsActiveSelf(); }
+  static bool IsOn(const char* lamp) { return Thing(lamp).IsActive(); }  // it may blink
   static float Level(const Which& cup) { return Get<Extensions::TYECup>(cup).scale; }
   void Serve(const char* window) {
     Tap(window);
@@ -24,7 +24,7 @@ TEST_F(Canteen, TheFrogServesEachDishAndTakesTheOneBeforeBack) {
     Serve((dish + "Window").c_str());
     EXPECT_TRUE(IsIn(dish, "dish_tray_1"));
     EXPECT_TRUE(Get<TYSprites>(dish).Active());
-    EXPECT_TRUE(Shows("FoodMachine/Green"));
+    EXPECT_TRUE(IsOn("FoodMachine/Green"));
   }
   for (auto* dish : {"Jelly", "Greens"}) EXPECT_TRUE(IsIn(dish, std::string(dish) + "Menu"));
   Tap("FoodMachine/Door");
@@ -33,7 +33,7 @@ TEST_F(Canteen, TheFrogServesEachDishAndTakesTheOneBeforeBack) {
   EXPECT_TRUE(IsIn("Fish", "dish_tray_1"));
   EXPECT_NEAR(Position("dish_tray_1").y, Position("LunchTable/Top").y, 0.01f);
   Wait(0.5f);
-  EXPECT_TRUE(Shows("FoodMachine/Blue"));
+  EXPECT_TRUE(IsOn("FoodMachine/Blue"));
 }
 
 TEST_F(Canteen, WhatWasEatenIsServedAgainOnceItShows) {
@@ -89,17 +89,17 @@ TEST_F(Canteen, WhatIsTakenOutOfTheFrogMeanwhileStaysEmpty) {
   Carry("dish_tray_1", At(-12, 0.5f));
   Wait(2);
   EXPECT_TRUE(IsIn("Fish", "FishMenu"));
-  EXPECT_TRUE(Shows("FoodMachine/Blue"));
+  EXPECT_TRUE(IsOn("FoodMachine/Blue"));
 }
 
 TEST_F(Canteen, TheFrogIsReadyAfterARestartInTheMiddle) {
   Tap("FishWindow");
   Wait(0.5f);
-  EXPECT_TRUE(Shows("FoodMachine/Red"));
+  EXPECT_TRUE(IsOn("FoodMachine/Red"));
   EXPECT_EQ(Picture("FishWindow"), "window-on");
   Restart();
-  EXPECT_TRUE(Shows("FoodMachine/Blue"));
-  EXPECT_FALSE(Shows("FoodMachine/Red"));
+  EXPECT_TRUE(IsOn("FoodMachine/Blue"));
+  EXPECT_FALSE(IsOn("FoodMachine/Red"));
   EXPECT_EQ(Picture("FishWindow"), "window");
   Serve("FishWindow");
   EXPECT_TRUE(IsIn("Fish", "dish_tray_1"));

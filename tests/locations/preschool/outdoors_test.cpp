@@ -15,7 +15,6 @@ class PreschoolYard : public PlayedApp {
  protected:
   PreschoolYard() : PlayedApp("preschool") {}
 
-  static bool Shows(const char* thing) { return Get<SpriteRenderer>(thing).IsEnabled(); }
   static float Angle(const char* thing) { return Thing(thing).transform.LocalAngle(); }
   // Whether it moves within a second.
   bool Moves(const char* thing) {
@@ -245,17 +244,11 @@ TEST_F(PreschoolYard, WhoIsTakenOffTheSlideInTimeStaysOff) {
 TEST_F(PreschoolYard, ACarThatIsLeftUnderTheFingerFallsSilent) {
   Go("PinkCar");
   Carry("CH_PreschoolBraids", "PinkCar/Seat");
-  auto isHeard = [] {
-    for (auto& source : Thing("PinkCar").GetComponentsBelow<AudioSource>(true)) {
-      if (source->IsPlaying() && source->loop) return true;
-    }
-    return false;
-  };
   Keep("PinkCar/Front", At(2, 1));
-  EXPECT_TRUE(isHeard());
+  EXPECT_TRUE(IsSounding("PinkCar"));
   Pause();
   Wait(0.5f);
-  EXPECT_FALSE(isHeard());
+  EXPECT_FALSE(IsSounding("PinkCar"));
 }
 
 TEST_F(PreschoolYard, ThePinkCarFollowsTheFingerAndFacesWhereItGoes) {

@@ -14,7 +14,6 @@ class Science : public School {
  protected:
   Science() { Go("Laboratory"); }
 
-  static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
   static bool Plays(const Which& effect) {
     return Get<TYEInstantiateParticleSystem>(effect).ParticleSystem()->IsPlaying();
   }

@@ -21,7 +21,6 @@ class Dentist : public PlayedApp {
     Wait(0.5f);
     ASSERT_TRUE(IsWorn());
   }
-  static bool Shows(const Which& thing) { return Thing(thing).IsActive(); }
   static std::string XRay() { return Shows("Machine/Screen") ? Picture("Machine/Screen") : ""; }
 };
 

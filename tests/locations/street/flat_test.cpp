@@ -12,7 +12,6 @@ class StreetFlat : public PlayedApp {
   StreetFlat() : PlayedApp("street") {}
   void SetUp() override { Go("Flat"); }
   static bool IsCooked(const Which& food) { return Get<Extensions::TYEFoodItem>(food).isCooked; }
-  static bool Shows(const Which& thing) { return Thing(thing).IsActiveSelf(); }
 };
 
 TEST_F(StreetFlat, TheRugHidesADoorAndWhatLiesOnThemFalls) {

@@ -10,7 +10,6 @@ class StreetLibrary : public PlayedApp {
  protected:
   StreetLibrary() : PlayedApp("street") {}
   void SetUp() override { Go("Library"); }
-  static bool Shows(const Which& thing) { return Thing(thing).IsActiveSelf(); }
   static int ScreensShown() { return Shows("Monitor/Duck") + Shows("Monitor/Star") + Shows("Monitor/Towers"); }
 };
 

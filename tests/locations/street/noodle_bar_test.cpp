@@ -12,7 +12,6 @@ class NoodleBar : public PlayedApp {
  protected:
   NoodleBar() : PlayedApp("street") {}
   void SetUp() override { Go("Restaurant"); }
-  static bool Shows(const Which& thing) { return Thing(thing).IsActiveSelf(); }
   float SwumIn(int frames) {
     float start = Position("Fish1").x;
     WaitFrames(frames);

@@ -150,11 +150,7 @@ TEST_F(WeddingPiano, AGameGoesOnAfterAPauseAndATitleButNotAfterAnotherRoom) {
 }
 
 TEST_F(WeddingPiano, ARollPlaysOnceAndTheRoomIsSilentUntilItIsTakenOut) {
-  auto plays = [](std::string_view tune) {
-    return std::ranges::any_of(Thing("Piano/Slot").GetComponentsBelow<AudioSource>(true), [&](auto& source) {
-      return source->IsPlaying() && source->volume > 0 && source->Clip()->name == tune;
-    });
-  };
+  auto plays = [](const char* tune) { return IsSounding("Piano/Slot", tune); };
   Go("Chapel");
   Carry("ParadeRoll", "Piano/Slot");
   EXPECT_TRUE(plays("roll-parade") && RoomIsSilent() && Thing("Piano/Paper").IsActive());

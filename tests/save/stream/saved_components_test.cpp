@@ -415,6 +415,10 @@ TEST_P(SavedApp, HasNoBareEffectAmongItsSavedThings) {
     }
   }
 }
-INSTANTIATE_TEST_SUITE_P(Apps, SavedApp, testing::ValuesIn(AllApps()));
+INSTANTIATE_TEST_SUITE_P(Apps, SavedApp, testing::ValuesIn(AllApps()), [](auto& info) {
+  std::string name(info.param);
+  std::ranges::replace(name, '-', '_');
+  return name;
+});
 
 }

@@ -12,9 +12,6 @@ namespace Tillory::Test {
 class Surprises : public Home {
  protected:
   Surprises() { Go("Playroom"); }
-  static bool IsSounding(const Which& thing) {
-    return std::ranges::any_of(Thing(thing).GetComponentsBelow<AudioSource>(), &AudioSource::IsPlaying);
-  }
   static int Particles(const Which& thing) {
     int count = 0;
     for (auto& system : Thing(thing).GetComponentsBelow<ParticleSystem>()) count += system->ParticleCount();

@@ -1,4 +1,4 @@
-#include "locations/mall/photo_booth.h"
+#include "extensions/behaviours/pictures/photo_booth.h"
 
 #include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"

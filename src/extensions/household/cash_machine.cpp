@@ -1,4 +1,4 @@
-#include "locations/mall/cash_machine.h"
+#include "extensions/household/cash_machine.h"
 
 #include "core/pool/click_spawner.h"
 #include "core/touch/clickable.h"

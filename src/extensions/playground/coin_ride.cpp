@@ -1,4 +1,4 @@
-#include "locations/mall/coin_ride.h"
+#include "extensions/playground/coin_ride.h"
 
 #include <numbers>
 

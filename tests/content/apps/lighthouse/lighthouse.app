@@ -1,0 +1,7 @@
+title "Lighthouse"
+package tillory.lighthouse
+order 1013
+like start/main
+- MainMenu  menu
+- Shore  shore
+- Lantern  lantern
