@@ -56,7 +56,7 @@ def main():
     changed = [table_of(file) if file.endswith('.h') else file for file in sums if seen.get(file) != sums[file]]
     if changed:
         known = commands(root / 'build')
-        with concurrent.futures.ThreadPoolExecutor(os.cpu_count()) as pool:
+        with concurrent.futures.ThreadPoolExecutor(len(os.sched_getaffinity(0))) as pool:
             faults = list(filter(None, pool.map(lambda file: fault(root, file, known[file]), filter(known.get, changed))))
         if faults:
             sys.exit('\n'.join(faults))

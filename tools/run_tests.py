@@ -126,7 +126,7 @@ def main():
         arguments.append('--gtest_filter=' + ':'.join(word for place in places for word in filters_of(place)))
     groups = list_tests(program, arguments)
     if not groups:
-        print('No test is called so')
+        print('No test belongs to', ' '.join(places or arguments))
     times_path = program + '.seconds'
     try:
         with open(times_path, encoding='utf-8') as file:
