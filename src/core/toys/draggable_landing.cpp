@@ -151,8 +151,8 @@ static float FootOf(const TYDraggableObject& toy) {
   return chair ? std::min(foot, chair->transform.Position().y) : foot;
 }
 
-// What stands before the place where it would land.
-static Ref<TYDraggableObject> FindCover(const TYDraggableObject& toy) {
+// What stands before the place where it would land, or where it stays.
+static Ref<TYDraggableObject> FindCover(const TYDraggableObject& toy, bool staysHere = false) {
   TYPhysics& physics = *toy.Physics();
   auto grip = physics.DraggableCollider();
   Ref<TYPlacementCollider> ground;
@@ -161,7 +161,7 @@ static Ref<TYDraggableObject> FindCover(const TYDraggableObject& toy) {
     ground = physics.PlacementHit();
   }
   if (!grip || !ground) return nullptr;
-  float landing = ground->RayHitPoint.y;
+  float landing = staysHere ? physics.Bottom() : ground->RayHitPoint.y;
   Vector2 middle = Vector2(grip->Bounds().center) - Vector2{0, physics.Bottom() - landing};
   Vector2 size = grip->Bounds().size;
   Ref<TYDraggableObject> cover;
@@ -209,9 +209,9 @@ bool TYDraggableObject::FallPastOthers(Vector2 position, Ref<TYPlacementCollider
   bool isOver = over && over->Physics() && FootOf(*over) < bottom &&
                 !BottomMenu::ContainsObjectSlowCheck(over->object);
   if (!isOver || IsPutDown(*this, placement, *over)) over = nullptr;
-  // Below the clothes on a rail somebody may stand.
   bool staysHere = placement && placement->IsRayOriginPointOverlapedCollHit();
-  auto cover = staysHere ? nullptr : FindCover(*this);
+  auto cover = FindCover(*this, staysHere);
+  if (staysHere && cover && cover->HaveASocketParent()) cover = nullptr;  // below the clothes on a rail one may stand
   if (cover && (!over || FootOf(*cover) < FootOf(*over))) over = cover;
   if (!over) return false;
   StepBeside(*this, *over);

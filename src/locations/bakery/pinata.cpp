@@ -3,6 +3,7 @@
 #include "core/motions.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "core/toys/free_place.h"
 #include "core/toys/physics_link.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
@@ -114,7 +115,9 @@ void TYCBakeryPinata::GenerateNewItem() {
   auto& candy = Copy(*candyInstance, &transform);
   candy.transform.SetLocalPosition({Random::Range(-0.6f, 0.6f), 1.805f, 0});
   auto toy = candy.GetComponentBelow<TYDraggableObject>();
-  if (auto physics = toy ? toy->Physics() : nullptr) physics->SetKinematic(false);
+  if (!toy) return;
+  toy->Physics()->SetKinematic(false);
+  StepAside(*toy);
 }
 
 void TYCBakeryPinata::spawnCandies() {
