@@ -123,8 +123,18 @@ float FindFreePlace(TYDraggableObject& toy, const Collider& area) {
   return FindNearest(toy, true, isWithin).value_or(toy.WorldPositionX());
 }
 
+namespace {
+// One at a time, or two that land together would both go to the same place.
+struct Turn {
+  static inline int taken = 0;
+  Turn() { ++taken; }
+  ~Turn() { --taken; }
+  Turn(const Turn&) = delete;
+};
+}
+
 static Routine StepAsideWhenStill(Ref<TYDraggableObject> toy) {
-  constexpr int mostSteps = 500, stillSteps = 3, mostTries = 4;  // what fell with it may head for the same place
+  constexpr int mostSteps = 500, stillSteps = 3, mostTries = 4;  // others may come to lie there meanwhile
   constexpr float glideSeconds = 0.1f;
   const int before = toy->Handovers();
   auto isLeftAlone = [&] { return toy->Handovers() == before && !toy->IsMoving() && !toy->HaveASocketParent(); };
@@ -133,8 +143,9 @@ static Routine StepAsideWhenStill(Ref<TYDraggableObject> toy) {
     for (int step = 0; step < mostSteps && still < stillSteps; ++step) {
       co_await PhysicsStep();
       if (!isLeftAlone()) co_return;
-      still = toy->IsFalling() || toy->Physics()->Velocity().Length() > 0.05f ? 0 : still + 1;
+      still = Turn::taken || toy->IsFalling() || toy->Physics()->Velocity().Length() > 0.05f ? 0 : still + 1;
     }
+    const Turn turn;
     const float from = toy->WorldPositionX(), to = FindFreePlace(*toy);
     if (still < stillSteps || from == to) co_return;
     for (float progress = 0; progress < 1;) {
