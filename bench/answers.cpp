@@ -1,7 +1,6 @@
 // Taps every thing in every room, or in those of one app, or in one room, and measures what a tablet would play: how
-// much louder each answer is than the room's music. Answers that a child would miss are listed.
-#include <thread>
-
+// much louder each answer is than the room's music. Answers that a child would miss are listed, and those that would
+// make one jump.
 #include "bench/started.h"
 #include "core/driving/finger.h"
 #include "core/driving/places.h"
@@ -20,10 +19,11 @@
 using namespace Tillory;
 
 static constexpr int frequency = 44100;
-static constexpr double wanted = 3;  // decibels over the music
+static constexpr double wanted = 3;         // decibels over the music
+static constexpr double frightening = -12;  // decibels; an answer by itself has -21 at most
 
 struct Mix {
-  std::unique_ptr<SoundOutput> opened = SoundOutput::OpenMemory(frequency);
+  std::unique_ptr<SoundOutput> opened = SoundOutput::OpenMemory(frequency, 64, true);
   SoundOutput& output = *opened;
   std::vector<float> left, right;
 
@@ -48,7 +48,6 @@ struct Mix {
 
 // What began to sound since the last tap. All else is silent meanwhile.
 static std::string begun;
-static bool isLong = false;
 
 static bool IsMusic(const AudioSource& source) { return bool(source.GetComponent<TYRoom>()); }
 
@@ -58,7 +57,8 @@ static bool IsFarAway(const AudioSource& source) {
 }
 
 static void HearOnly(bool music) {
-  for (auto& source : Scene::Current().FindAll<AudioSource>(true)) source->mute = !music || !IsMusic(*source);
+  for (auto& source : Scene::Current().FindAll<AudioSource>(true)) source->mute = !IsMusic(*source);
+  for (auto& room : TYRoom::rooms) room->SetMute(!music);
   if (music) {  // also when a machine of another room is ready
     ObserveSound([](const AudioSource& source) { const_cast<AudioSource&>(source).mute = !IsMusic(source); });
     return;
@@ -67,13 +67,12 @@ static void HearOnly(bool music) {
     if (IsMusic(source) || IsFarAway(source)) return;
     const_cast<AudioSource&>(source).mute = false;
     if (begun.find(source.Clip()->name) == begun.npos) begun += (begun.empty() ? "" : " ") + source.Clip()->name;
-    isLong |= source.Clip()->Length() > 2;
   });
 }
 
 struct Answer {
   std::string thing, sounds;
-  double over;  // the music
+  double loudness, over;  // the music
 };
 
 static void MeasureRoom(const std::string& app, const TYGeneralGameManager::RoomInformations& room, Mix& mix) {
@@ -81,12 +80,8 @@ static void MeasureRoom(const std::string& app, const TYGeneralGameManager::Room
   HearOnly(true);
   Step();
   mix.Loudest();  // forgets the last room
-  double music = -120;
-  for (int tries = 0; tries < 20 && music < -60; ++tries) {  // long sounds are decoded beside the game
-    std::this_thread::sleep_for(std::chrono::milliseconds(300));
-    mix.Hear(15 * 30);
-    music = mix.Loudest();
-  }
+  mix.Hear(15 * 30);
+  const double music = mix.Loudest();
 
   std::vector<Ref<SceneObject>> things;
   auto add = [&](auto& thing) {
@@ -105,22 +100,17 @@ static void MeasureRoom(const std::string& app, const TYGeneralGameManager::Room
     const std::string name = thing->name;
     HearOnly(false);
     mix.Hear(2);
-    mix.Loudest(), begun.clear(), isLong = false;
+    mix.Loudest(), begun.clear();
     auto finger = DrivenFinger::Tap(*thing);
-    bool hasWaited = false;
-    auto hear = [&] {
-      mix.Hear(1);
-      if (!isLong || std::exchange(hasWaited, true)) return;
-      std::this_thread::sleep_for(std::chrono::milliseconds(60));
-    };
-    do hear();
+    do mix.Hear(1);
     while (finger.Step());
-    for (int i = 0; i < 25; ++i) hear();
-    begun.empty() ? silent.push_back(name) : answers.push_back({name, begun, mix.Loudest() - music});
+    mix.Hear(60);
+    begun.empty() ? silent.push_back(name) : answers.push_back({name, begun, mix.Loudest()});
     if (CurrentRoomName() != room.RoomName) GoToNamed(room.RoomName);
   }
   ObserveSound(nullptr);
 
+  for (Answer& answer : answers) answer.over = answer.loudness - music;
   std::ranges::sort(answers, {}, &Answer::over);
   auto below = [&](double over) {
     return std::ranges::count_if(answers, [&](auto& each) { return each.over < over; });
@@ -130,6 +120,10 @@ static void MeasureRoom(const std::string& app, const TYGeneralGameManager::Room
   for (auto& answer : answers) {
     if (answer.over < wanted)
       std::printf("    %+6.1f  %s: %s\n", answer.over, answer.thing.c_str(), answer.sounds.c_str());
+  }
+  for (auto& answer : answers) {
+    if (answer.loudness > frightening)
+      std::printf("    too loud, %.1f  %s: %s\n", answer.loudness, answer.thing.c_str(), answer.sounds.c_str());
   }
   if (!silent.empty()) std::printf("     silent ");
   for (auto& name : silent) std::printf(" %s", name.c_str());

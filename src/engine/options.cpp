@@ -11,6 +11,7 @@ const char* const Options::usage =
     "  --data FOLDER                where saves, preferences and shared files go\n"
     "  --script FILE                plays by itself, without a window\n"
     "  --record FILE                with a script: writes what happened, one JSON object a line\n"
+    "  --hear FILE                  with a script: writes what a tablet would play, a WAV file\n"
     "  --size WIDTHxHEIGHT@DPI      the screen, 1280x720@160 if not given\n"
     "  --date YEAR-MONTH-DAY        the day on which the game's clocks start\n"
     "  --seed NUMBER                where random numbers start\n";
@@ -68,6 +69,8 @@ Options Options::Parse(std::span<const char* const> arguments) {
       options.script = value;
     } else if (name == "--record") {
       options.record = value;
+    } else if (name == "--hear") {
+      options.hear = value;
     } else if (name == "--size") {
       understood = ReadSize(value, options);
     } else if (name == "--date") {
@@ -80,6 +83,7 @@ Options Options::Parse(std::span<const char* const> arguments) {
     if (!understood) throw std::runtime_error(name + " can't be \"" + value + "\". Known are:\n" + usage);
   }
   if (!options.record.empty() && options.script.empty()) throw std::runtime_error("--record needs a --script");
+  if (!options.hear.empty() && options.script.empty()) throw std::runtime_error("--hear needs a --script");
   return options;
 }
 

@@ -12,6 +12,7 @@ struct Options {
   std::string data;    // the user's data folder if empty
   std::string script;  // plays by itself, without a window, if not empty
   std::string record;
+  std::string hear;  // where what it sounds like goes
   int width = 1280, height = 720;
   float dotsPerInch = 160;
   std::optional<int64_t> date;  // midnight of that day, in seconds since 1970

@@ -16,6 +16,7 @@
 #include "engine/objects/scene.h"
 #include "engine/options.h"
 #include "engine/sound/audio_source.h"
+#include "engine/sound/recording.h"
 #include "engine/time/calendar.h"
 
 namespace Tillory {
@@ -45,8 +46,9 @@ struct WatchedObject {
 // Plays a script.
 class Driver {
  public:
-  Driver(Script script, const std::string& record) : script(std::move(script)), record(record) {
+  Driver(Script script, const Options& options) : script(std::move(script)), record(options.record) {
     current = this;
+    if (!options.hear.empty()) recording.emplace(options.hear);
     ObserveLog([](LogLevel level, std::string_view text) { current->HearLog(level, text); });
     ObserveSound([](const AudioSource& source) { current->HearSound(source); });
     EventBase::observer = [](const EventBase::Watch& watch) {
@@ -75,7 +77,9 @@ class Driver {
       UpdateWatches();
       std::erase_if(gestures, [&](auto& gesture) { return !GoOn(gesture); });
       while (const ScriptCommand* command = frame < 0 ? nullptr : script.Next(frame, started)) Do(*command);
-      if (!App::HasQuit() && !App::IsPaused()) RunFrame(step);
+      if (App::HasQuit() || App::IsPaused()) continue;
+      RunFrame(step);
+      if (recording) recording->Hear(step, (script.CountsFromStarted() ? started : frame) >= 0);
     }
     for (auto& watch : watches) {
       if (!watch.newestPart) Fail(watch.line, "there never was an object " + watch.name);
@@ -271,6 +275,7 @@ class Driver {
   static Driver* current;
   Script script;
   Record record;
+  std::optional<SoundRecording> recording;
   int frame = -1, started = -1;
   bool hasFailed = false;
   std::vector<RunningGesture> gestures;
@@ -283,7 +288,7 @@ Driver* Driver::current = nullptr;
 
 int PlayScript(const Options& options, const std::function<void()>& openApp) {
   constexpr int64_t firstOfJanuary2026 = 1767225600;
-  Driver driver(Script::Load(options.script), options.record);
+  Driver driver(Script::Load(options.script), options);
   setenv("TZ", "UTC0", 1);  // the same day everywhere
   openApp();
   return driver.Run(options.date.value_or(firstOfJanuary2026));

@@ -49,6 +49,7 @@ struct SoundOutput::Device {
   std::unordered_map<const SoundFile*, Buffer> buffers;
   std::vector<const Tone*> loudest;
   int64_t frame = 0;
+  bool isPatient = false;
 
   Device(ALCdevice* device, const ALCint* attributes, int count)
       : device(device), context(alcCreateContext(device, attributes)) {
@@ -94,7 +95,7 @@ struct SoundOutput::Device {
         return (old.file.use_count() == 1 || isMusic) && (alDeleteBuffers(1, &old.name), alGetError() == AL_NO_ERROR);
       });
       buffer.file = file;
-      auto policy = file->Format().Seconds() > 2 ? std::launch::async : std::launch::deferred;
+      auto policy = file->Format().Seconds() > 2 && !isPatient ? std::launch::async : std::launch::deferred;
       buffer.samples = std::async(policy, Decode, file.get());
     }
     if (!buffer.IsReady()) return 0;
@@ -200,7 +201,7 @@ std::unique_ptr<SoundOutput> SoundOutput::OpenCard() {
   return std::unique_ptr<SoundOutput>(new SoundOutput(std::move(device)));
 }
 
-std::unique_ptr<SoundOutput> SoundOutput::OpenMemory(int frequency, int voices) {
+std::unique_ptr<SoundOutput> SoundOutput::OpenMemory(int frequency, int voices, bool isPatient) {
   const ALCint attributes[] = {ALC_FORMAT_CHANNELS_SOFT,
                                ALC_STEREO_SOFT,
                                ALC_FORMAT_TYPE_SOFT,
@@ -210,8 +211,9 @@ std::unique_ptr<SoundOutput> SoundOutput::OpenMemory(int frequency, int voices) 
                                ALC_HRTF_SOFT,
                                ALC_FALSE,
                                0};
-  return std::unique_ptr<SoundOutput>(
-      new SoundOutput(std::make_unique<Device>(alcLoopbackOpenDeviceSOFT(nullptr), attributes, voices)));
+  auto device = std::make_unique<Device>(alcLoopbackOpenDeviceSOFT(nullptr), attributes, voices);
+  device->isPatient = isPatient;
+  return std::unique_ptr<SoundOutput>(new SoundOutput(std::move(device)));
 }
 
 SoundOutput::SoundOutput(std::unique_ptr<Device> device) : device(std::move(device)) {}

@@ -24,8 +24,9 @@ class SoundOutput {
  public:
   // Without a usable card the output stays silent, and says so once.
   static std::unique_ptr<SoundOutput> OpenCard();
-  // Mixes into memory: Render() hands out what the card would have played.
-  static std::unique_ptr<SoundOutput> OpenMemory(int frequency, int voices = 64);
+  // Mixes into memory: Render() hands out what the card would have played. A patient one holds the game up until a
+  // long sound is decoded, so that the same play always sounds the same.
+  static std::unique_ptr<SoundOutput> OpenMemory(int frequency, int voices = 64, bool isPatient = false);
   ~SoundOutput();
 
   // All that sounds now. The loudest ones get the voices.

@@ -354,12 +354,13 @@ TEST_F(Sounds, AreAsLoudAndAsFarAsideAsTheyStand) {
 }
 
 TEST_F(Sounds, ShareTheVoicesByLoudness) {
-  auto clip = MakeClip(1, 1, 0.1f);
+  auto clip = MakeClip(1.5, 1, 0.1f);
   std::vector<AudioSource*> sources;
   for (float volume : {0.f, 0.1f, 0.2f, 0.3f, 0.4f, 0.5f}) {
     sources.push_back(&MakeSource(*clip));
     sources.back()->volume = volume;
     sources.back()->Play();
+    sources.back()->SetTimeSamples(static_cast<int>(sources.size()) * 4000);  // in step, but begun one by one
   }
   EXPECT_NEAR(Peak(Step(3)), 0.14f, 0.005f);
   EXPECT_EQ(card->VoicesInUse(), 4);
@@ -368,8 +369,27 @@ TEST_F(Sounds, ShareTheVoicesByLoudness) {
   EXPECT_NEAR(Peak(Step(5)), 0.06f, 0.005f);
   EXPECT_EQ(card->VoicesInUse(), 3);
   for (AudioSource* source : sources) EXPECT_EQ(source->IsPlaying(), source != sources[5]);
-  Step(30);
+  Step(45);
   EXPECT_EQ(card->VoicesInUse(), 0);
+}
+
+// Six plants that grow with one tap, or a car that two components let honk.
+TEST_F(Sounds, ThatAreEqualAndBeginTogetherAreNoLouderThanTheLoudest) {
+  auto clip = MakeClip(1, 1, 0.1f), other = MakeClip(1, 1, 0.1f);
+  auto play = [&](AudioClip& clip, float volume) {
+    AudioSource& source = MakeSource(clip);
+    source.volume = volume;
+    source.Play();
+  };
+  // Ten frames are 147 whole waves of the tone.
+  for (float volume : {0.6f, 1.f, 0.6f, 0.f}) play(*clip, volume);
+  EXPECT_NEAR(Peak(Step(10)), 0.1f, 0.005f);
+  play(*clip, 1);
+  EXPECT_NEAR(Peak(Step(10)), 0.2f, 0.005f);
+  play(*other, 1);
+  Step(1);
+  play(*other, 1);
+  EXPECT_LT(Peak(Step(3)), 0.305f);
 }
 
 TEST_F(Sounds, RestWhileTheAppDoes) {
