@@ -3,7 +3,7 @@
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/runtime_sprites.h"
 #include "core/start/game_manager.h"
-#include "engine/sound/audio_source.h"
+#include "engine/sound/heard.h"
 #include "save/sharing.h"
 
 namespace Tillory::Core {
@@ -67,7 +67,7 @@ void TYRoom::OnCreated() {
     AudioSource& player = object.AddComponent<AudioSource>();
     player.playOnAwake = false;
     player.loop = true;
-    player.mute = isMuted;
+    player.mute = isMuted || isOutplayed;
     *source = player;
   }
   CollectResources();
@@ -180,8 +180,29 @@ bool TYRoom::IsInThisRoom() const {
 bool TYRoom::Mute() const { return sourceOne && sourceTwo ? sourceOne->mute && sourceTwo->mute : isMuted; }
 void TYRoom::SetMute(bool mute) {
   isMuted = mute;
-  if (sourceOne) sourceOne->mute = mute;
-  if (sourceTwo) sourceTwo->mute = mute;
+  MutePlayers();
+}
+
+void TYRoom::MutePlayers() {
+  for (auto& source : {sourceOne, sourceTwo}) {
+    if (source) source->mute = isMuted || isOutplayed;
+  }
+}
+
+void TYRoom::GiveWayToTunes() {
+  constexpr float shortestTune = 19.5f;  // what things say and do is over, or comes round, sooner
+  constexpr float faint = 0.05f;
+  std::vector<Ref<TYRoom>> outplayed;
+  for (auto& [source, volume] : HeardSounds()) {
+    if (volume <= faint || !source || !source->IsPlaying() || source->GetComponent<TYRoom>()) continue;
+    if (source->Clip()->Length() >= shortestTune) outplayed.push_back(source->GetComponentAbove<TYRoom>());
+  }
+  for (auto& room : rooms) {
+    // What belongs to no room is heard wherever the camera is.
+    bool isOutplayed =
+        std::ranges::any_of(outplayed, [&](auto& its) { return its ? its == room : room->IsInThisRoom(); });
+    if (std::exchange(room->isOutplayed, isOutplayed) != isOutplayed) room->MutePlayers();
+  }
 }
 
 }

@@ -46,6 +46,8 @@ class TYRoom : public TYBehaviour {
   BackgroundAudioInterpolation backgroundAudioInterpolation;
   [[property(Mute, Mute, SetMute)]] bool Mute() const;
   void SetMute(bool mute);
+  // Its music is silent while a tune of something in it is heard. Once a frame, for all rooms.
+  static void GiveWayToTunes();
 
   void UpdateBackgroundMusic(float percent);
   bool IsInThisRoom() const;  // the camera
@@ -72,7 +74,10 @@ class TYRoom : public TYBehaviour {
   float musicPlace = 0;  // where in the room it plays
   float musicShare = 0;  // how much of it is heard: 1 while the camera is here
   RoutineHandle musicFade;
-  bool isMuted = false;  // for players that aren't there yet
+  void MutePlayers();
+
+  bool isMuted = false;
+  bool isOutplayed = false;  // by a tune
   std::optional<Core::DynamicAtlass> dynamicAtlass;
   std::vector<Ref<RuntimeResourceBase>> resources;  // of the whole room
   Ref<SceneObject> collected;                       // SaveHierarchy, as it was then

@@ -3,6 +3,7 @@
 #include "core/pick.h"
 #include "core/rooms/camera_bounds.h"
 #include "core/rooms/camera_manager.h"
+#include "core/rooms/room.h"
 #include "core/start/game_manager.h"
 
 namespace Tillory::Core {
@@ -183,6 +184,7 @@ void TYSoundManager::PlayMainSound() {
 }
 
 void TYSoundManager::HandleLateUpdate() {
+  TYRoom::GiveWayToTunes();
   std::erase(lockZToCamera, nullptr);
   auto camera = TYCameraBounds::Instance();
   if (lockZToCamera.empty() || !camera) return;

@@ -4,7 +4,6 @@
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/behaviours/pictures/object_animation.h"
-#include "extensions/behaviours/sounds/room_music.h"
 
 namespace Tillory::Custom {
 
@@ -29,7 +28,6 @@ void TYCIslandRadio::OnStarted() {
 }
 
 void TYCIslandRadio::PlayRadio(bool state) {
-  PlaysMusic(*this, state);
   for (auto& effect : particleSystems) PlayOrStop(effect, state);
   for (auto& frames : animations) PlayOrRewind(frames, state);
 }

@@ -5,7 +5,6 @@
 #include "core/pick.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
-#include "extensions/behaviours/sounds/room_music.h"
 #include "extensions/characters/character_controller.h"
 #include "locations/dance_school/dancing_things.h"
 #include "save/sharing.h"
@@ -19,7 +18,6 @@ static void SwitchEffectsBelow(TYBehaviour& prop, bool areOn) {
 // ---- Loudspeakers
 
 void TYCDanceSchoolReceptionSpeakers::Show() {
-  PlaysMusic(*this, isOn && sound);
   SwitchEffectsBelow(*this, isOn);
   if (!isOn) {
     StopThumping(bigSpeakers);
@@ -63,7 +61,6 @@ void TYCDanceSchoolStaticBoombox::StopClick_OnPointerDown() {
   ShowPlaying(false);
   SwitchEffectsBelow(*this, false);
   audContr.Stop();
-  PlaysMusic(*this, false);
 }
 
 void TYCDanceSchoolStaticBoombox::PlaySong() {
@@ -71,7 +68,6 @@ void TYCDanceSchoolStaticBoombox::PlaySong() {
   std::ranges::copy_if(sounds, std::back_inserter(others), [this](auto& other) { return other && other != song; });
   if (!others.empty()) song = Pick(others);
   audContr.Play(song);
-  PlaysMusic(*this, static_cast<bool>(song));
 }
 
 void TYCDanceSchoolStaticBoombox::ShowPlaying(bool isPlaying) {
@@ -105,7 +101,6 @@ void TYCDanceSchoolPianoWithSpeakers::OnRemovedObject(TYSocket&, TYDraggableObje
 
 void TYCDanceSchoolPianoWithSpeakers::Play(bool isPlaying) {
   isPlaying ? audContr.KeepPlaying() : audContr.Stop();
-  PlaysMusic(*this, isPlaying && sound);
   for (auto& effect : particles) PlayOrStop(effect, isPlaying);
   for (auto& speaker : speakersAnim) Dance(speaker, isPlaying);
 }
@@ -113,7 +108,6 @@ void TYCDanceSchoolPianoWithSpeakers::Play(bool isPlaying) {
 // ---- Ballerina
 
 void TYCDanceSchoolBallerinaFigure::Show() {
-  PlaysMusic(*this, isOn && sound);
   Dance(GetComponent<Extensions::TYEObjectAnimation>(), isOn);
 }
 

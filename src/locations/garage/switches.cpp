@@ -3,7 +3,6 @@
 #include "core/touch/tap_block.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/pictures/frame_steps.h"
-#include "extensions/behaviours/sounds/room_music.h"
 
 namespace Tillory::Custom {
 
@@ -16,7 +15,6 @@ void TYCGarageAC::Show() { ShowWhetherPlaying(*ps); }
 void TYCGarageRadio::Show() {
   ShowWhetherPlaying(*ps);
   if (LED) LED->SetActive(ps->isPlaying);
-  PlaysMusic(*this, ps->isPlaying);
 }
 
 void TYCGarageClickableSceneObjectOnOff::OnStarted() {

@@ -15,7 +15,6 @@
 #include "engine/physics/contact.h"
 #include "extensions/behaviours/pictures/object_animation.h"
 #include "extensions/behaviours/sockets/data_holder.h"
-#include "extensions/behaviours/sounds/room_music.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/food/bottle.h"
 #include "save/sharing.h"
@@ -57,7 +56,6 @@ void TYCSpaAirConditioner::Blow(bool blows) {
 void TYCSpaRadio::Show() {
   sound.SetVolume(isOn ? 1.f : 0.f);
   sound.KeepPlaying();
-  PlaysMusic(*this, isOn);
   PlayOrStop(part, isOn);
 }
 

@@ -29,7 +29,7 @@ void TYCWeddingDiscoBallWithFloorDots::StartShow(TYDraggableObject& disc) {
   waitTime = tempo != std::end(tempos) ? tempo->second : 0.25f;
 
   isPlaying = true;
-  PlaysMusic(*this, true);  // also for a disc without a tune of its own
+  PlaysMusic(*this, true);  // also with a disc that has no tune
   Sing();
   // All at once, and at most one of them is heard: whoever comes later is in the middle of the song.
   for (auto& [voice, sounds] : {std::pair(&male, &maleSingingSounds),
@@ -47,6 +47,7 @@ void TYCWeddingDiscoBallWithFloorDots::StartShow(TYDraggableObject& disc) {
 
 void TYCWeddingDiscoBallWithFloorDots::EndShow() {
   isPlaying = false;
+  PlaysMusic(*this, false);
   StopRoutine(shining);
   for (auto* voice : {&male, &female, &girl, &boy}) voice->Stop();
   SwitchEffects(particles, false);

@@ -352,6 +352,35 @@ TEST_F(RoomsTest, MusicPlaysWhereTheCameraIs) {
   EXPECT_EQ(TYRoom::rooms.size(), 3u);
 }
 
+TEST_F(RoomsTest, MusicGivesWayToTheTuneOfAProp) {
+  TYRoom &play = Get<TYRoom>("Play"), &next = Get<TYRoom>("Next");
+  AudioSource& radio = SceneObject::Create("Radio", &play.transform).AddComponent<AudioSource>();
+  radio.loop = true;
+  radio.spatialBlend = 1;
+  for (auto [clip, volume, distance, isOutplayed] : {std::tuple{"band/sun", 1.f, 0.f, true},
+                                                     {"band/sun", 0.f, 0.f, false},
+                                                     {"band/sun", 1.f, 100.f, false},
+                                                     {"home/water", 1.f, 0.f, false}}) {
+    SCOPED_TRACE(testing::Message() << clip << " at " << volume << ", " << distance << " away");
+    radio.SetClip(Resources::Load<AudioClip>(clip));
+    radio.volume = volume;
+    radio.transform.SetLocalPosition({distance, 5, radio.transform.LocalPosition().z});
+    radio.Play();
+    Wait(2);
+    EXPECT_EQ(play.Mute(), isOutplayed);
+    EXPECT_FALSE(next.Mute());
+    radio.Stop();
+    Wait(2);
+    EXPECT_FALSE(play.Mute());
+  }
+  radio.SetClip(Resources::Load<AudioClip>("band/sun"));
+  radio.transform.SetLocalPosition({0, 5});
+  play.SetMute(true);  // by somebody else, who isn't overruled
+  radio.Play(), Wait(2);
+  radio.Stop(), Wait(2);
+  EXPECT_TRUE(play.Mute());
+}
+
 TEST_F(RoomsTest, TheViewIsOneAllFrameLong) {
   TYCameraBounds& bounds = camera.CameraBounds();
   EXPECT_NEAR(bounds.Rect().XMin(), -80 / 9.f, 0.001f);

@@ -22,6 +22,7 @@ TEST_F(DanceMusic, APianoPlaysForAsLongAsSomebodySitsThereAndIsSeen) {
   auto plays = [] { return Dances("Piano/Hammers") && Dances("LeftHorn") && RoomIsSilent("Piano"); };
   Go("Studio");
   Carry(pianist, stool);
+  Wait(0.1f);
   EXPECT_TRUE(plays());
   Restart();
   Wait(1);
@@ -33,6 +34,7 @@ TEST_F(DanceMusic, APianoPlaysForAsLongAsSomebodySitsThereAndIsSeen) {
   EXPECT_TRUE(IsIn(pianist, stool));
   EXPECT_TRUE(plays());
   Carry(pianist, At(-9, 0.6f));
+  Wait(0.1f);
   EXPECT_FALSE(Dances("Piano/Hammers") || Dances("LeftHorn") || RoomIsSilent("Piano"));
 }
 

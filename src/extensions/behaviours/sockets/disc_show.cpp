@@ -5,7 +5,6 @@
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
 #include "engine/sound/audio_source.h"
-#include "extensions/behaviours/sounds/room_music.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 
 namespace Tillory::Extensions {
@@ -19,10 +18,7 @@ static Ref<SpriteRenderer> TurningPicture(const TYDraggableObject& disc) {
 
 void DiscShow::OnReceivedObject(TYSocket&, TYDraggableObject& disc) {
   auto source = disc.GetComponentBelow<AudioSource>(true);
-  if (source && source->Clip()) {
-    PlaysMusic(*this, true);
-    music.Play(source->Clip());
-  }
+  if (source && source->Clip()) music.Play(source->Clip());
   StopRoutine(turning);
   turning = StartRoutine(Turn(TurningPicture(disc)));
   StartShow(disc);
@@ -41,7 +37,6 @@ void DiscShow::OnRemovedObject(TYSocket&, TYDraggableObject& disc) {
   StopRoutine(turning);
   if (auto picture = TurningPicture(disc)) picture->transform.SetLocalEulerAngles({});
   music.Stop();
-  PlaysMusic(*this, false);
   EndShow();
 }
 
