@@ -205,11 +205,11 @@ void TYCBeautyContestStageContestManager::DrawScore(size_t board) {
 
 // ---- Who has won
 
-static void ShowEmotion(TYECharacterController& person, int emotion) {
+static void ShowEmotion(TYECharacterController& person, int emotion, float delay) {
   auto face = person.Emotions();
   if (!face || emotion >= std::ssize(face->datas)) return;
   face->UpdateFace(emotion);
-  Core::PlaySound(face->datas[emotion].clip);
+  Core::PlaySound(face->datas[emotion].clip, {.delay = delay});
 }
 
 void TYCBeautyContestStageContestManager::EnableWinDecorations(size_t winner) {
@@ -217,8 +217,9 @@ void TYCBeautyContestStageContestManager::EnableWinDecorations(size_t winner) {
   for (size_t i = 0; i < 3; ++i) {
     auto person = Contestant(*Stages()[i]);
     if (!person) continue;
+    const float delay = 0.3f * static_cast<float>(i);  // one voice after the other
     if (i == winner) {
-      ShowEmotion(*person, TYEEmotions::Laugh);
+      ShowEmotion(*person, TYEEmotions::Laugh, delay);
       auto& slots = person->socketData;
       GivePrize(flowerBouquetClickSpawner, slots.leftHand);
       GivePrize(trophyClickSpawner, slots.rightHand);
@@ -227,7 +228,7 @@ void TYCBeautyContestStageContestManager::EnableWinDecorations(size_t winner) {
                 slots.accesory);
     } else {
       auto face = losersFaces.begin() + PickPlace(losersFaces);
-      ShowEmotion(*person, *face);
+      ShowEmotion(*person, *face, delay);
       losersFaces.erase(face);
     }
   }

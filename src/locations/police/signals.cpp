@@ -13,7 +13,12 @@ namespace Tillory::Custom::Police {
 
 // ---- TYCPoliceAlarmFirstFloor
 
+static constexpr char stateKey[] = "False";  // what the game remembers the lever by
+
+static bool IsAlarmOn() { return Preferences::GetInt(stateKey) == 1; }
+
 void TYCPoliceAlarmFirstFloor::OnPointerDown(Sender, Vector2) {
+  if (ac.IsPlaying() && !IsAlarmOn()) return Stop();
   ac.KeepPlaying();
   ac2.KeepPlaying();
 }
@@ -25,8 +30,6 @@ void TYCPoliceAlarmFirstFloor::Stop() {
 
 // ---- TYCPoliceAlarm
 
-static constexpr char stateKey[] = "False";  // what the game remembers calls it so
-
 void TYCPoliceAlarm::OnStarted() {
   leverAnim = GetComponent<Extensions::TYEClickObjectAnimation>();
   auto lever = GetComponent<TYClickableObject>();
@@ -35,7 +38,7 @@ void TYCPoliceAlarm::OnStarted() {
   leverAnim->onEndAnimReached.Add(*this, &TYCPoliceAlarm::Lever_onEndAnimReached);
   leverAnim->onStartAnimReached.Add(*this, &TYCPoliceAlarm::Lever_onStartAnimReached);
   if (leverAnim->isPlaying) return;  // it was left on its way, and tells when it is there
-  bool wasOn = Preferences::GetInt(stateKey) == 1;
+  bool wasOn = IsAlarmOn();
   leverAnim->IsOpen() == wasOn ? Switch(wasOn) : leverAnim->PlayAnimation();
 }
 

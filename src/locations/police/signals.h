@@ -16,7 +16,7 @@ namespace Tillory::Custom::Police {
 
 class TYCPoliceAlarm;
 
-// A bell that rings, together with its siren, until the alarm's lever goes up.
+// A bell that rings, together with its siren, until the next tap, or as long as the alarm's lever is down.
 class TYCPoliceAlarmFirstFloor : public TYInteractive {
  public:
   Ref<AudioClip> bellSound, alarmSound;

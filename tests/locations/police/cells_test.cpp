@@ -1,3 +1,4 @@
+#include "core/sound/audio_controller.h"
 #include "engine/services/preferences.h"
 #include "extensions/behaviours/pictures/object_animation.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
@@ -168,6 +169,26 @@ TEST_F(Cells, TheAlarmHidesTheDoorsUntilItsLeverIsUp) {
     EXPECT_EQ(Preferences::GetInt("False"), 0);
     Restart();
   }
+}
+
+TEST_F(Cells, WhoRingsTheBellCanSilenceItUnlessTheAlarmDoes) {
+  auto rings = [] {
+    return std::ranges::any_of(Thing("AlarmBell").GetComponentsBelow<TYAudioController>(),
+                               [](auto& sound) { return sound->IsPlaying() && sound->Loop(); });
+  };
+  Go("AlarmBell");
+  for (bool isRinging : {true, false, true}) {
+    Tap("AlarmBell");
+    EXPECT_EQ(rings(), isRinging);
+  }
+  Tap("AlarmLever");
+  Wait(2);
+  EXPECT_TRUE(rings());
+  Tap("AlarmBell");
+  EXPECT_TRUE(rings());
+  Tap("AlarmLever");
+  Wait(2);
+  EXPECT_FALSE(rings());
 }
 
 TEST_F(Cells, AnAlarmLeverThatIsLeftOnItsWayArrives) {
