@@ -1,6 +1,13 @@
 #include "tools/bake/sound_check.h"
 
+#include <filesystem>
+#include <fstream>
+#include <regex>
+#include <set>
+
+#include "tests/fixtures/checkout.h"
 #include "tools/bake/sounds.h"
+#include "tools/bake/work.h"
 
 namespace Tillory::Test {
 
@@ -23,6 +30,31 @@ TEST(SoundCheckTest, NamesWhatASmallSpeakerSpoils) {
     std::string fault = FindSoundFault(SoundFile::Open({made.begin(), made.end()}).value());
     EXPECT_NE(fault.find(test.fault), std::string::npos) << fault;
     EXPECT_EQ(fault.empty(), std::string_view(test.fault).empty()) << fault;
+  }
+}
+
+// A long one could pass as something that lies behind the music, and be drowned by it.
+TEST(SoundCheckTest, WhatATouchSetsOffIsAsLoudAsAnAnswer) {
+  const std::regex touch("(?:pointerDownSound=|pointerDown=\\{sound=)([a-z0-9/-]+)");
+  const auto content = Checkout() / "content", baked = Checkout() / "build/testing/baked";
+  std::set<std::filesystem::path> answers;
+  for (auto& file : std::filesystem::recursive_directory_iterator(content)) {
+    if (file.path().extension() != ".room" && file.path().extension() != ".prefab") continue;
+    const auto path = file.path().lexically_relative(content);
+    const auto app = *path.begin() == "apps" ? baked / "apps" / *std::next(path.begin()) : baked;
+    const std::string text = ReadWholeFile(file.path());
+    for (std::sregex_iterator found(text.begin(), text.end(), touch), end; found != end; ++found) {
+      if (found->str(1) == "none") continue;
+      const std::string sound = "sounds/" + found->str(1) + ".ogg";
+      answers.insert(exists(app / sound) ? app / sound : baked / sound);
+    }
+  }
+  EXPECT_GT(answers.size(), 300u);
+  for (auto& answer : answers) {
+    const std::string made = ReadWholeFile(answer);
+    auto sound = SoundFile::Open({made.begin(), made.end()});
+    ASSERT_TRUE(sound) << answer;
+    EXPECT_EQ(FindSoundFault(*sound, true), "") << answer;
   }
 }
 

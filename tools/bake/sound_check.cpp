@@ -19,7 +19,7 @@ static double Strength(std::span<const float> part) {
   return std::sqrt(power / static_cast<double>(part.size()));
 }
 
-std::string FindSoundFault(const SoundFile& sound) {
+std::string FindSoundFault(const SoundFile& sound, bool isAnswer) {
   const std::vector<float> samples = sound.Samples();
   const int frequency = sound.Format().frequency;
   const size_t edge = frequency / 50;
@@ -29,7 +29,7 @@ std::string FindSoundFault(const SoundFile& sound) {
   const double peak = Peak(all), whole = Strength(all), first = Strength(all.first(edge)),
                last = Strength(all.last(edge));
   const bool goesRound = first > whole / 5 && last > whole / 5;
-  const bool isBehind = goesRound || sound.Format().Seconds() > 3;
+  const bool isBehind = !isAnswer && (goesRound || sound.Format().Seconds() > 3);
   const double heard = std::round(Loudness(all, frequency)), full = std::round(Loudness(all, frequency, false));
   const double quietest = isBehind ? -40 : -31, loudest = isBehind ? -30 : -21;
 
