@@ -357,6 +357,9 @@ TEST_F(RoomsTest, MusicGivesWayToTheTuneOfAProp) {
   AudioSource& radio = SceneObject::Create("Radio", &play.transform).AddComponent<AudioSource>();
   radio.loop = true;
   radio.spatialBlend = 1;
+  radio.rolloffMode = RolloffMode::Linear;
+  radio.maxDistance = 25;
+  const Vector3 ear = Scene::Current().FindFirst<AudioListener>()->transform.Position();
   for (auto [clip, volume, distance, isOutplayed] : {std::tuple{"band/sun", 1.f, 0.f, true},
                                                      {"band/sun", 0.f, 0.f, false},
                                                      {"band/sun", 1.f, 100.f, false},
@@ -364,7 +367,7 @@ TEST_F(RoomsTest, MusicGivesWayToTheTuneOfAProp) {
     SCOPED_TRACE(testing::Message() << clip << " at " << volume << ", " << distance << " away");
     radio.SetClip(Resources::Load<AudioClip>(clip));
     radio.volume = volume;
-    radio.transform.SetLocalPosition({distance, 5, radio.transform.LocalPosition().z});
+    radio.transform.SetPosition(ear + Vector3{distance, 0, 0});
     radio.Play();
     Wait(2);
     EXPECT_EQ(play.Mute(), isOutplayed);
@@ -374,7 +377,7 @@ TEST_F(RoomsTest, MusicGivesWayToTheTuneOfAProp) {
     EXPECT_FALSE(play.Mute());
   }
   radio.SetClip(Resources::Load<AudioClip>("band/sun"));
-  radio.transform.SetLocalPosition({0, 5});
+  radio.transform.SetPosition(ear);
   play.SetMute(true);  // by somebody else, who isn't overruled
   radio.Play(), Wait(2);
   radio.Stop(), Wait(2);
