@@ -108,7 +108,7 @@ TEST_F(HomeThings, AWallAnswersATapAndLetsASwipePass) {
   Tap("Mouse");
   Wait(1);
   EXPECT_TRUE(mouse.objects[3]->IsActive());
-  EXPECT_EQ(Sounds(), "knock squeak ");
+  EXPECT_EQ(Sounds(), "knock hamster-1 ");
 }
 
 TEST_F(HomeThings, TheBoxTakesToysAndHooksTakeHats) {
