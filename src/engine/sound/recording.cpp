@@ -12,6 +12,7 @@ static constexpr uint32_t frequency = 44100;
 
 SoundRecording::SoundRecording(const std::string& path) : file(path, std::ios::binary) {
   if (!file) throw std::runtime_error("can't write " + path);
+  SetSoundOutput(nullptr);  // there is one at a time
   auto opened = SoundOutput::OpenMemory(frequency, 64, true);
   output = opened.get();
   SetSoundOutput(std::move(opened));

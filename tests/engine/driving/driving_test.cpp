@@ -118,6 +118,7 @@ TEST(Options, ReadsAndRefuses) {
                                                                             {"--seed", "-1"},
                                                                             {"--app"},
                                                                             {"--record", "b"},
+                                                                            {"--hear", "b"},
                                                                             {"--fast", "yes"}}) {
     SCOPED_TRACE(bad[0] + std::string(" ") + (bad.size() > 1 ? bad[1] : ""));
     EXPECT_THROW(Options::Parse(bad), std::runtime_error);

@@ -9,6 +9,7 @@
 #include "engine/objects/scene.h"
 #include "engine/sound/audio_source.h"
 #include "engine/sound/output.h"
+#include "engine/sound/recording.h"
 #include "engine/sound/samples.h"
 
 namespace Tillory {
@@ -431,6 +432,28 @@ TEST_F(Sounds, ThatAreLongComeInWhenTheyAreReady) {
     peak = Peak(Step(1));
   }
   EXPECT_GE(peak, 0.4f);
+}
+
+TEST_F(Sounds, AreWrittenAsATabletPlaysThem) {
+  const std::string written = path + ".heard";
+  auto clip = MakeClip(1);
+  {
+    SoundRecording recording(written);
+    MakeSource(*clip).Play();
+    for (int frame = 0; frame < 25; ++frame) {
+      Clock::Advance(1 / 30.0);
+      AdvanceSound();
+      recording.Hear(1 / 30.0, frame >= 5);
+    }
+  }
+  constexpr size_t header = 46, count = 20 * (frequency / 30) * 2;
+  std::ifstream file(written, std::ios::binary);
+  std::string bytes{std::istreambuf_iterator<char>(file), {}};
+  std::filesystem::remove(written);
+  ASSERT_EQ(bytes.size(), header + count * sizeof(float));
+  std::vector<float> samples(count);
+  std::memcpy(samples.data(), &bytes[header], count * sizeof(float));
+  EXPECT_NEAR(Peak(samples), 0.5f, 0.02f);
 }
 
 TEST_F(Sounds, ThatCannotBeReadAreSilent) {
