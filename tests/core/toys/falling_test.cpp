@@ -327,6 +327,27 @@ TEST_F(FallingTest, LetGoAtThePressItGlidesBack) {
   }
 }
 
+TEST_F(FallingTest, WhatAPropTakesOutOfAHandThatRestsStaysWhereThatPutsIt) {
+  Vector2 place = kite.WorldPosition();
+  Down(0, At(place.x, place.y));
+  Wait(10);
+  Up(0);
+  kite.SetWorldPosition({-10, 1.5f});
+  Wait(30);
+  EXPECT_NEAR(kite.WorldPositionX(), -10, 0.1f);
+}
+
+// Its body is a hair wider than it looks.
+TEST_F(FallingTest, NothingStandsInTheAirBesideABoard) {
+  for (float beside : {0.005f, 0.015f, 0.03f}) {
+    SCOPED_TRACE(beside);
+    const float end = shelf.Collider()->Bounds().Min().x, half = ball.Physics()->SupportCollider()->Bounds().size.x / 2;
+    Carry(ball, {end - half - beside, 4.8f});
+    Wait(60);
+    EXPECT_NEAR(FootOf(ball), 1, 0.1f);
+  }
+}
+
 TEST_F(FallingTest, OnlyTheFirstLandingIsLoud) {
   static int landings;
   landings = 0;

@@ -72,4 +72,15 @@ TEST_F(FreePlace, WhoIsLetGoAboveAPlaceLandsOnIt) {
   }
 }
 
+class FoodCourtChairs : public PlayedApp {
+ protected:
+  FoodCourtChairs() : PlayedApp("mall") { Go("FoodCourt"); }
+};
+
+TEST_F(FoodCourtChairs, WhoComesToATakenChairStandsBeforeIt) {
+  for (auto* who : {"CH_MallCook", "CH_MallWaiter"}) Carry(who, "CafeChair2/Seat"), Wait(2);
+  EXPECT_TRUE(IsIn("CH_MallCook", "CafeChair2"));
+  for (auto* who : {"CH_MallCook", "CH_MallWaiter"}) EXPECT_TRUE(CanTouch(who)) << who;
+}
+
 }
