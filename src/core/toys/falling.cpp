@@ -71,18 +71,22 @@ bool TYDraggableObject::IsFree() const {
   return !isMoving && !currentSocketParent && Physics()->Simulated() && !BottomMenu::ContainsObjectSlowCheck(object);
 }
 
-static float Height(const TYDraggableObject& toy) {
+// So far above its place a hand may let go: people by their own height, things by a little.
+static float AimAbove(const TYDraggableObject& toy) {
+  constexpr float little = 0.9f;
   auto grip = toy.Physics()->DraggableCollider();
-  return grip ? grip->Bounds().size.y : 0;
+  return !IsCharacter(toy.object) ? little : grip ? grip->Bounds().size.y : 0;
 }
 
-// Who is let go too high above a seat, a bed or a mat lands on it all the same, unless a board is in between.
+// Who is let go too high above a seat, a bed or a mat lands on it all the same, unless a board is in between. So does a
+// thing above its hook or hollow, but nobody catches it.
 static bool LandsInPlace(TYDraggableObject& somebody) {
-  if (!IsCharacter(somebody.object) || somebody.IgnoreDropOverDragables()) return false;
+  if (somebody.IgnoreDropOverDragables()) return false;
   const Vector2 place = somebody.WorldPosition();
   auto socket = somebody.Physics()->GetSensitiveUnderMe(somebody, place, false, 0.15f).As<TYSocket>();
   auto* entry = socket ? somebody.ContainsSocketTag(socket->socketTag) : nullptr;
   if (!entry || entry->onlyDetectHover || somebody.socketIgnoreInterogations.Ask(*socket)) return false;
+  if (!IsCharacter(somebody.object) && socket->DraggableParent()) return false;
   if (!socket->DiscardLastItem && !socket->CanRecieve(somebody)) return false;
   const TYSocketTag tag = *entry;
   socket->EnterRegion(somebody, somebody, place);
@@ -99,7 +103,7 @@ Routine TYDraggableObject::YFalling() {
   // A contact stops it when it lands.
   while (IsFree()) {
     const float fallen = positionWhenPointerIsUp.y - WorldPositionY();  // since a hand let it go
-    if (fallen >= 0 && fallen < Height(*this) && LandsInPlace(*this)) {
+    if (fallen >= 0 && fallen < AimAbove(*this) && LandsInPlace(*this)) {
       fallingCorutine = {};
       co_return;
     }

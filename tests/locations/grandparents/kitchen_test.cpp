@@ -103,6 +103,7 @@ TEST_F(GrandparentsKitchen, TheTeapotSteamsWhileItStandsOnALitBurner) {
 
 TEST_F(GrandparentsKitchen, TheOvenBakesBehindItsShutDoorUnlessThatIsOpenedTooEarly) {
   Carry("Pie", Position("OvenShelf"));
+  Wait(1);
   EXPECT_FALSE(IsIn("Pie", "OvenShelf")) << "it is shut";
   Tap("OvenDoor");
   Carry("Pie", "OvenShelf");
