@@ -79,14 +79,16 @@ static float AimAbove(const TYDraggableObject& toy) {
 }
 
 // Who is let go too high above a seat, a bed or a mat lands on it all the same, unless a board is in between. So does a
-// thing above its hook or hollow, but nobody catches it.
+// thing above its hook or hollow.
 static bool LandsInPlace(TYDraggableObject& somebody) {
   if (somebody.IgnoreDropOverDragables()) return false;
   const Vector2 place = somebody.WorldPosition();
   auto socket = somebody.Physics()->GetSensitiveUnderMe(somebody, place, false, 0.15f).As<TYSocket>();
   auto* entry = socket ? somebody.ContainsSocketTag(socket->socketTag) : nullptr;
   if (!entry || entry->onlyDetectHover || somebody.socketIgnoreInterogations.Ask(*socket)) return false;
-  if (!IsCharacter(somebody.object) && socket->DraggableParent()) return false;
+  // Nobody catches a thing, and only a hand throws it away.
+  const bool isBin = socket->socketTag.name.ends_with("TrashCan");
+  if (!IsCharacter(somebody.object) && (socket->DraggableParent() || isBin)) return false;
   if (!socket->DiscardLastItem && !socket->CanRecieve(somebody)) return false;
   const TYSocketTag tag = *entry;
   socket->EnterRegion(somebody, somebody, place);

@@ -52,7 +52,7 @@ TEST_F(Home, DucksSwimInAFullTubAfterAnyRestartAndFallOutWhenItDrains) {
   Vector2 place = Position("BathDuck1");
   Tap("BathDuck1/Sprites/Switch");
   Wait(1);
-  EXPECT_FALSE(IsIn("BathDuck1", "Bath"));
+  EXPECT_TRUE(IsIn("BathDuck1", "Bath/Bottom"));
   EXPECT_NEAR(Distance(Position("BathDuck1"), place), 0, 0.01f);
 }
 
