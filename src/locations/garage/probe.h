@@ -1,4 +1,5 @@
 #pragma once
+#include "core/toys/draggable.h"
 #include "extensions/household/tools.h"
 
 namespace Tillory::Custom {
