@@ -3,11 +3,14 @@
 #include <fstream>
 
 #include "core/pool/identifier.h"
+#include "core/rooms/room_navigator.h"
 #include "core/touch/clickable.h"
 #include "engine/content/resources.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/physics/collider.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
+#include "extensions/characters/character_controller.h"
 #include "tests/fixtures/all_rooms.h"
 #include "tests/fixtures/checkout.h"
 #include "tests/props/view_props.h"
@@ -122,6 +125,21 @@ class SweptCottage : public Sweeps {
     renderer.sortingOrder = 30000;
   }
 
+  // Its lid goes up in a tenth of a second, and what lies in it comes out in so many.
+  static void PutChest(float seconds) {
+    SceneObject& chest = Put("books/knob", At(0, 3), "Chest");
+    for (float each : {0.1f, seconds}) {
+      auto& frames = chest.AddComponent<Extensions::TYEClickObjectAnimation>();
+      frames.frameSpeed = each;
+      for (auto* picture : {"toys/teddy", "testroom/wall"}) {
+        SceneObject& frame = SceneObject::Create(picture, &chest.transform);
+        frame.AddComponent<SpriteRenderer>().sprite = Resources::Load<Sprite>(picture);
+        frame.SetActive(frames.objects.empty());
+        frames.objects.push_back(frame);
+      }
+    }
+  }
+
   std::function<void()> plant;
 };
 
@@ -161,6 +179,27 @@ TEST_F(SweptCottage, EachFaultIsNamed) {
          bell->pointerDownSound = Resources::Load<AudioClip>("hands/tap");
          bell->pointerDownSoundvolume = 1;
        }},
+      {"silent", "", [] { Put("people/woman", At(0, 1), "Ann"); }},
+      {"silent", "silent Pantry/Things/Ann",
+       [] {
+         auto& looks =
+             Put("people/woman", At(0, 1), "Ann").GetComponent<Extensions::TYECharacterController>()->visualData;
+         looks.eyesCloseRenderer = looks.eyesOpenRenderer;
+       }},
+      {"pressed", "pressed Pantry/Things/Bell",
+       [] {
+         auto bell = Put("books/knob", At(0, 3), "Bell").GetComponent<TYClickableObject>();
+         bell->pointerDownSound = Resources::Load<AudioClip>("hands/tap");
+         bell->actAsBackground = true;
+       }},
+      {"swiped", "swiped Pantry/Things/Gate",
+       [] {
+         auto gate = Put("house/door", At(0, 2), "Gate").GetComponent<TYRoomNavigator>();
+         gate->goToRoom.RoomName = TYGeneralGameManager::Instance()->rooms.front().RoomName;
+         gate->delay = 0;
+       }},
+      {"twice", "", [] { PutChest(0.1f); }},
+      {"twice", "twice Pantry/Things/Chest", [] { PutChest(0.5f); }},
       {"knob", "knob Pantry/Things/Bell", [] { Put("books/knob", At(0, 3), "Bell"); }},
       {"returned", "", [] { Put("toys/duck", At(0, 1)); }},
       {"returned", "returned Pantry/Things/Duck",

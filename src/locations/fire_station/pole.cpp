@@ -25,8 +25,7 @@ Routine TYCFireStationPole::GoToYControlRoom(Ref<TYDraggableObject> character) {
 
   character->SetWorldPosition(maxYHallway->Position());
   if (auto room = GetComponentAbove<TYRoom>())
-    TYCameraManager::Instance()->TakeAlong(room->RoomTag, downButton->goToRoom, downButton->startLocation,
-                                           downButton->delay);
+    TYCameraManager::Instance()->TakeAlong(room->RoomTag, downButton->goToRoom, downButton->startLocation);
   if (co_await MoveTo(character, minYHallway->Position(), 1)) socket->Discard(character);
 }
 

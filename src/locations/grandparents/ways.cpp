@@ -108,19 +108,25 @@ void TYCGrandparentsSafe::HandleFakeDoor() {
 }
 
 void TYCGrandparentsSafe::HandleSafeDoor() {
-  if (!safeState) PlaySound(beepSound);
+  if (safeState) return;
+  PlaySound(beepSound);
+  HoldPortrait(true);
 }
 
-// Open, its door lies before the portrait, which can't be shut then.
+// Open, or on its way, its door lies before the portrait, which can't be shut then.
 void TYCGrandparentsSafe::Stand(bool isOpen) {
   safeState = isOpen;
   clickCounter = 0;
   fakeDoor->SetActive(!isOpen);
   auto portrait = portraitAnimation->GetComponent<SortingGroup>(), safe = safeAnimation->GetComponent<SortingGroup>();
   if (portrait && safe) safe->sortingOrder = portrait->sortingOrder + (isOpen ? 1 : -2);
-  auto leaf = portraitAnimation->objects.empty() ? nullptr : portraitAnimation->objects.back();
-  if (auto area = leaf ? leaf->GetComponent<Collider>() : nullptr) SwitchOnOrOff(area, !isOpen);
+  HoldPortrait(isOpen);
   for (auto& shelf : safeAnimation->GetComponentsBelow<TYSocket>(true)) SetWithinReach(shelf->object, isOpen);
+}
+
+void TYCGrandparentsSafe::HoldPortrait(bool isHeld) {
+  auto leaf = portraitAnimation->objects.empty() ? nullptr : portraitAnimation->objects.back();
+  if (auto area = leaf ? leaf->GetComponent<Collider>() : nullptr) SwitchOnOrOff(area, !isHeld);
 }
 
 }

@@ -66,6 +66,7 @@ class TYCGrandparentsSafe : public TYBehaviour {
   void HandleSafeOpen() { Stand(true); }
   void HandleSafeShut() { Stand(false); }
   void Stand(bool isOpen);
+  void HoldPortrait(bool isHeld);
 
   bool safeState = false;
   int clickCounter = 0;

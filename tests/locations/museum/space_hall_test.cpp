@@ -27,15 +27,15 @@ TEST_F(Pod, SecondPressCallsItOff) {
   EXPECT_EQ(Picture("Pod/Beam"), "");
 }
 
-TEST_F(Pod, WhoFindsThePlaceTakenCanStillBeTouched) {
+TEST_F(Pod, WhoArrivesBeforeSomebodyElseHasLeftTakesTheirPlace) {
   Tap("Pod/Go"), Wait(3);
   Go("SpaceHall"), Go("Pod/Go");
   Put("people/boy", At(10, 0.8f), "Tom");
   Carry("Tom", "Pod/Inside"), Wait(0.5f);
-  Tap("Pod/Go"), Wait(3);
-  Go("SpaceHall"), Go("Pod/Go"), Wait(1);
-  EXPECT_FALSE(IsIn("Tom", "Pod"));
-  EXPECT_TRUE(CanTouch("Tom"));
+  Tap("Pod/Go"), Wait(4);
+  EXPECT_EQ(Room(), "Egypt");
+  EXPECT_TRUE(IsIn("Tom", "Places/Egypt") && !IsIn("CH_MuseumProfessor", "Places/Egypt"));
+  EXPECT_TRUE(CanTouch("Tom") && CanTouch("CH_MuseumProfessor"));
 }
 
 TEST_F(Pod, EmptiedOnTheWayItOnlyStops) {

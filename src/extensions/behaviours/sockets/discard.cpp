@@ -11,6 +11,13 @@ std::vector<Ref<TYSocket>> TYCHomeDiscard::SocketsOf(TYDraggableObject& toy) con
   return found;
 }
 
-void TYCHomeDiscardHoldObjects::OnPointerDown(Sender, Vector2) { TYCameraManager::Instance()->DropAllObjects(); }
+// Its own finger stays on it: that may still want to slide the room.
+void TYCHomeDiscardHoldObjects::OnPointerDown(Sender, Vector2) {
+  for (auto& held : TYCameraManager::Instance()->GetCurrentObjects()) {
+    auto toy = held.As<TYDraggableObject>();
+    if (toy) TYCameraManager::Instance()->DropDraggable(*toy);
+    if (toy && !toy->transform.Parent()) toy->BeginDrop();
+  }
+}
 
 }
