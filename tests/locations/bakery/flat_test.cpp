@@ -77,6 +77,21 @@ TEST_F(BakersFlat, ABedThatIsLeftWhileItFoldsIsAsItsPicturesShow) {
   }
 }
 
+TEST_F(BakersFlat, TappedTwiceTheBedIsInStepWithItsPictures) {
+  for (int frames : {2, 6, 8, 10, 14}) {
+    SCOPED_TRACE(frames);
+    Tap("WallBed");
+    WaitFrames(frames);
+    if (CanTouch("WallBed")) Tap("WallBed");
+    Wait(1);
+    bool isOut = Picture("WallBed/Back") == "bed-3";
+    ExpectBed(isOut);
+    Tap("WallBed");
+    Wait(1);
+    ExpectBed(!isOut);
+  }
+}
+
 TEST_F(BakersFlat, BoardsBehindAFlapAreReachedOnlyWhileItIsUp) {
   EXPECT_FALSE(CanTouch("Upper/Duck"));
   Tap("Cupboard/Flap");

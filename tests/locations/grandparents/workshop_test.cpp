@@ -174,6 +174,13 @@ TEST_F(GrandparentsWorkshop, TheSafeOpensAfterItsCoverAndHoldsThePortraitOpen) {
     EXPECT_FALSE(CanTouch("Ruby"));
   }
   Tap(cover);
+  Tap(cover);
+  Tap(safe);
+  EXPECT_FALSE(CanTouch(portrait)) << "the safe's door is on its way before it";
+  Wait(1);
+  Press(safe, 1);
+
+  Tap(cover);
   Tap(portrait);
   Wait(0.5f);
   Tap(portrait);
