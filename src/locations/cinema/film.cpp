@@ -33,7 +33,7 @@ void TYCCinemaRightFilmCase::Show() {
   rotationSpriteRight->SetEnabled(!isOpen && hasReel);
   emptyLeftFilmCap->SetEnabled(!hasReel);
   fullLeftFilmCap->SetEnabled(hasReel);
-  rotationSpriteLeft->SetEnabled(hasReel);
+  rotationSpriteLeft->SetEnabled(!isOpen && hasReel);
 }
 
 void TYCCinemaFilmSocket::OnStarted() {

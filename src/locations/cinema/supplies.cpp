@@ -87,6 +87,9 @@ void TYCCinemaDisableStack::Socket_OnRemovedObject(TYSocket& socket, TYDraggable
 }
 
 void TYCCinemaDisableStack::HandleHeldOver(Sender, TYDraggableObject& item, Vector2) { SetStacks(item, true); }
-void TYCCinemaDisableStack::HandleHeldElsewhere(Sender, TYDraggableObject& item, Vector2) { SetStacks(item, false); }
+// Who lets it go in here has done with this place, too.
+void TYCCinemaDisableStack::HandleHeldElsewhere(Sender, TYDraggableObject& item, Vector2) {
+  if (!item.HoldingSocket()) SetStacks(item, false);
+}
 
 }

@@ -1,6 +1,7 @@
 #include "locations/cinema/tap_props.h"
 
 #include "core/pool/click_spawner.h"
+#include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
 #include "engine/effects/particle_renderer.h"
@@ -53,7 +54,8 @@ void TYCCinemaPlayAnim::Open() {
   clickSum = -2;  // the tap that shuts it counts, too
   lid.Move(isOpen = true, 0.5f);
   PlaySound(openSound);
-  if (!spawner || !spawner->spawnTarget || spawner->spawnTarget->ChildCount() > 0) return;
+  auto notes = spawner && spawner->spawnTarget ? spawner->spawnTarget->GetComponent<TYSocket>() : nullptr;
+  if (!notes || notes->FirstToy()) return;
   if (!spawner->GenerateNewItem() || !spawnCustomAngle) return;
   if (auto pictures = spawner->SpawnedDraggable()->Sprites()) pictures->SetLocalRotation(customAngle);
 }

@@ -152,6 +152,13 @@ TEST_F(CinemaLobby, CushionsPileUpOnTheirStandAndNowhereElse) {
     EXPECT_LT(Position(cushion).y, 1.6f) << cushion;
   }
   EXPECT_FALSE(IsIn("MoonCushion", "StarCushion"));
+
+  Carry("StarCushion", "CushionStand/Pile");  // and piled up again
+  for (auto* cushion : {"MoonCushion", "HeartCushion"}) {
+    Carry(cushion, Position("StarCushion") + Vector2(0, 0.5f));
+    Wait(1);
+    EXPECT_TRUE(IsIn(cushion, "StarCushion")) << cushion;
+  }
 }
 
 // ---- The lobby

@@ -41,10 +41,12 @@ TEST_F(CinemaTapProps, TheCashBoxHandsOutANoteAtTheThirdTapAndShutsWithTheNext) 
   EXPECT_FALSE(tap() || tap());  // with the note still in there, no other comes
   EXPECT_TRUE(tap());
   EXPECT_FALSE(Thing("Note2").IsActive());
-  Carry("Note1", At(4, 1));
-  EXPECT_FALSE(tap() || tap() || tap());
-  EXPECT_TRUE(tap());
-  EXPECT_TRUE(IsIn("Note2", "CashBox/Body/Inside"));
+  for (int next : {2, 3, 4}) {
+    Carry(Text("Note", next - 1), At(static_cast<float>(next), 1));
+    EXPECT_FALSE(tap() || tap() || tap());
+    EXPECT_TRUE(tap());
+    EXPECT_TRUE(IsIn(Text("Note", next), "CashBox/Body/Inside"));
+  }
 }
 
 TEST_F(CinemaTapProps, APictureComesAliveOncePerTap) {
