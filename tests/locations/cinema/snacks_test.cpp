@@ -49,6 +49,17 @@ TEST_F(CinemaSnacks, ThePopcornMachineFillsABoxWithTheColourOfItsButtonBehindIts
   }
 }
 
+TEST_F(CinemaSnacks, ABoxGivesPopcornHoweverMuchLiesAbout) {
+  for (int filled = 0; filled < 2; ++filled) {
+    Tap("PopcornMachine/YellowButton");
+    Wait(5.5f);
+    for (int left : {4, 3, 2, 1, 0}) {
+      Carry("CinemaPopcornBox1/Yellow", At(-20 + static_cast<float>(left), 0.6f));
+      EXPECT_EQ(Popcorn("CinemaPopcornBox1"), left);
+    }
+  }
+}
+
 TEST_F(CinemaSnacks, ASaveInMidRunLeavesNothingDead) {
   Tap("PopcornMachine/BlueButton");
   Wait(1.2f);
