@@ -180,6 +180,17 @@ TEST_F(MagicStage, LeverAndCloudBringBackWhoDrankAndTheNextPotion) {
   }
 }
 
+TEST_F(MagicStage, WhoWasAFrogOnTheSetThatIsAwayComesBackWhereTheyDrank) {
+  Hold("FrogPotion", "CH_CinemaCometBoy", 2.6f);
+  Carry("CH_CinemaMagician", At(10.8f, 4));
+  Wait(1);
+  Carry("Frog", "CH_CinemaMagician");
+  Wait(1);
+  Tap("SetLever"), Wait(3.2f);
+  Tap("PotionLever"), Wait(3.2f);
+  EXPECT_TRUE(CanTouch("CH_CinemaCometBoy"));
+}
+
 TEST_F(MagicStage, APotionStandsInItsPlaceAfterEachStart) {
   for (int start = 0; start < 3; ++start, Restart()) {
     for (auto* potion : {"Frog", "Rabbit", "Teapot"}) {

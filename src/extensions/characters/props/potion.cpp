@@ -1,6 +1,7 @@
 #include "extensions/characters/props/potion.h"
 
 #include "core/rooms/camera_manager.h"
+#include "core/start/general_game_manager.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
@@ -65,6 +66,12 @@ void TYEPotion::FixReEnableCharacter() {
   if (hiddenCharacter && !hiddenCharacter->GetComponentAbove<TYSocket>()) ReEnableCharacter();
 }
 
+// What stands on a set that was changed is far away.
+static bool IsInARoom(Vector2 place) {
+  return std::ranges::any_of(TYGeneralGameManager::Instance()->rooms,
+                             [&](auto& room) { return place.x > room.leftLimit && place.x < room.rightLimit; });
+}
+
 void TYEPotion::ReEnableCharacter() {
   auto drinker = std::exchange(hiddenCharacter, nullptr);
   if (!drinker) return;
@@ -77,7 +84,7 @@ void TYEPotion::ReEnableCharacter() {
   if (objectToSpawn) {
     TakeOutOfEverything(*objectToSpawn);
     Vector2 foot = objectToSpawn->Physics()->getLowestPoint();
-    doll.SetWorldPosition(doll.WorldPosition() + foot - Vector2(doll.Physics()->getLowestPoint()));
+    if (IsInARoom(foot)) doll.SetWorldPosition(doll.WorldPosition() + foot - Vector2(doll.Physics()->getLowestPoint()));
     Boom(objectToSpawn->WorldPosition());
     if (auto machine = objectToSpawn->GetComponent<StateMachine>()) machine->Send("event1");
     objectToSpawn->Physics()->SetSimulated(true);
