@@ -117,6 +117,7 @@ void StageShow::ShowPlatform() {
   auto lever = Lever();
   if (!Needs(lever, "a lever beside it")) return;
   if (auto source = GetComponent<AudioSource>(); source && source->Clip()) music.Play(source->Clip());
+  isShowing = true;
   SwitchEffects(true);
   if (auto mask = rmask.found) {
     constexpr float dark = 0.7f;
@@ -128,12 +129,14 @@ void StageShow::ShowPlatform() {
 }
 
 void StageShow::HidePlatform() {
+  isShowing = false;
   music.Stop();
   SwitchEffects(false);
 }
 
 // The stage has arrived, with a show or without.
 void StageShow::ActivateBoxcol() {
+  isShowing = false;
   SwitchEffects(false);
   StopRoutine(fading);
   if (rmask.found) fading = StartRoutine(FadeTo(rmask.found, 0, 1));

@@ -53,6 +53,7 @@ class TYCDanceSchoolMoveStageAd : public Behaviour {
  public:
   float maskY = 0;     // where the mask has slid at the end
   RSceneObject rmask;  // darkens what is behind the stage
+  [[not_saved]] bool isShowing = false;
 
   virtual void ShowPlatform() {}
   virtual void HidePlatform() {}

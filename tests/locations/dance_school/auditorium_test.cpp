@@ -60,7 +60,6 @@ TEST_F(DanceAuditorium, AStarLetsAStageComeDownInAShowWhichALeverOrASaveEnds) {
   EXPECT_EQ(lampsAreLit(), 4);
   Carry(dj, "DjFloor/Places");
   EXPECT_TRUE(IsIn(dj, djStage));
-  Wait(11);
   Tap("DjStar");
   Restart();  // it has just begun to go up
   Wait(13);
