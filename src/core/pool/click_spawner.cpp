@@ -50,8 +50,7 @@ void TYClickSpawner::OnPointerDown(Sender, Vector2 position) {
 
 bool TYClickSpawner::GeneratePrefab(Vector2 position) {
   if (!canSpawn || itemsLeft == 0) return false;
-  auto items = ItemsInPool();
-  if (items.empty()) items = GetAvailItems();
+  auto items = FindItems();
   if (items.empty()) return false;
   int32_t count = static_cast<int32_t>(items.size());
   auto& picked = *items[randomItem ? static_cast<size_t>(Random::Range(0, count)) : 0];

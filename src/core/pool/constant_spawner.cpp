@@ -6,6 +6,7 @@
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "core/toys/in_use.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "core/wait.h"
@@ -107,13 +108,13 @@ Routine TYConstantSpawner::SpawnLoop() {
 
 static bool IsEmpty(const Transform& place) {
   auto socket = place.GetComponent<TYSocket>();
-  return socket ? socket->Toys().empty() : place.ChildCount() == 0;
+  return socket ? socket->Toys().empty() : CountToysOn(place) == 0;
 }
 
 // One with a socket is taken when that is full, any other by whatever lies there.
 static bool HasRoom(const Transform& place) {
   auto socket = place.GetComponent<TYSocket>();
-  if (!socket) return place.ChildCount() == 0;
+  if (!socket) return CountToysOn(place) == 0;
   return socket->AcceptMultipleObjects() || std::ssize(socket->Toys()) < socket->maxAcceptedItems;
 }
 
@@ -144,8 +145,7 @@ bool TYConstantSpawner::GenerateNewItem() {
 bool TYConstantSpawner::GeneratePrefab(Vector2) {
   auto place = GetSpawnTarget();
   if (!place) return false;
-  auto items = ItemsInPool(randomItem ? 0 : 1);
-  if (items.empty()) items = GetAvailItems();
+  auto items = FindItems(randomItem ? 0 : 1);
   if (items.empty()) return false;
   if (!randomSpawnTarget) lastSpawnIndex = 0;
   int32_t count = static_cast<int32_t>(items.size());

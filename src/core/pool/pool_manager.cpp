@@ -171,9 +171,8 @@ void TYPoolManager::Complete(const std::vector<ObjectIntroAnimation>& finished) 
   }
 }
 
-void TYPoolManager::BringAllBack() {
-  auto finished = std::exchange(objectAnimations, {});
-  for (auto& [begun, size, speed, draggable, collider] : finished) {
+void TYPoolManager::Finish(const std::vector<ObjectIntroAnimation>& animations) {
+  for (auto& [begun, size, speed, draggable, collider] : animations) {
     if (!draggable) continue;
     if (auto pictures = draggable->Sprites()) {
       pictures->SetActive(!IsConcealed(draggable->object));
@@ -181,7 +180,17 @@ void TYPoolManager::BringAllBack() {
     }
     draggable->SetActive(true);
   }
-  Complete(finished);
+  Complete(animations);
+}
+
+void TYPoolManager::BringAllBack() { Finish(std::exchange(objectAnimations, {})); }
+
+void TYPoolManager::BringBack(TYDraggableObject& draggable) {
+  auto own = std::ranges::find(objectAnimations, Ref(draggable), &ObjectIntroAnimation::draggable);
+  if (own == objectAnimations.end()) return;
+  std::vector finished{*own};
+  objectAnimations.erase(own);
+  Finish(finished);
 }
 
 void TYPoolManager::BeforeSave() {

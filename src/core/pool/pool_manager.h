@@ -72,6 +72,7 @@ class [[not_saved]] TYPoolManager : public ManagerSingleton<TYPoolManager> {
 
   void HandleAwake() override;
   void HandleUpdate() override;
+  void BringBack(TYDraggableObject& draggable);  // at once, if it is on its way back
   // All that is still on its way back is there at once, and what has just left a hand has its own size.
   void BeforeSave();
 
@@ -100,6 +101,7 @@ class [[not_saved]] TYPoolManager : public ManagerSingleton<TYPoolManager> {
   bool SendHome(TYShareItem& item);
   void StartAnimation(TYDraggableObject& draggable);
   void BringAllBack();
+  static void Finish(const std::vector<ObjectIntroAnimation>& animations);
   static bool Advance(ObjectIntroAnimation& animation);  // false when it is finished
   static void Complete(const std::vector<ObjectIntroAnimation>& finished);
 

@@ -55,6 +55,17 @@ std::vector<Ref<SceneObject>> TYSpawnerBase::ItemsInPool(int maxCount) const {
   return TYPoolManager::GetObjectsFromChild(prefabsToSpawn, poolTransform, maxCount);
 }
 
+std::vector<Ref<SceneObject>> TYSpawnerBase::FindItems(int maxCount) {
+  auto find = [&] {
+    auto items = ItemsInPool(maxCount);
+    return items.empty() ? GetAvailItems() : items;
+  };
+  auto items = find();
+  if (!items.empty()) return items;
+  OnFoundEmpty(*this);
+  return find();
+}
+
 void TYSpawnerBase::PlaceItem(TYDraggableObject& item, const Ref<Transform>& place) {
   item.SetActive(true);
   item.transform.SetParent(place);

@@ -13,6 +13,7 @@ class [[not_saved]] TYSpawnerBase : public TYBehaviour {
   DelegateObject OnDraggableAdded;  // it came back
   Delegate OnRanOutOfItems;         // while its listeners run, AvailItemsCount() is still what it was
   Delegate OnHaveItemsAgain;
+  Delegate OnFoundEmpty;  // it is asked for one and has none: who brings one back now has it handed out
 
   Ref<Transform> poolTransform;         // or else its first child
   std::vector<int32_t> prefabsToSpawn;  // the IDs of what it hands out, or else of all that lies in the pool
@@ -39,6 +40,8 @@ class [[not_saved]] TYSpawnerBase : public TYBehaviour {
   bool SetupPooling();
   void HidePool();
   std::vector<Ref<SceneObject>> ItemsInPool(int maxCount = 0) const;
+  // What can be handed out now: from its pool, or else from wherever it waits.
+  std::vector<Ref<SceneObject>> FindItems(int maxCount = 0);
   // Takes an item out and puts it below a place.
   static void PlaceItem(TYDraggableObject& item, const Ref<Transform>& place);
   // Into the socket of that place, if it has one that it fits. Otherwise it stays where it is.

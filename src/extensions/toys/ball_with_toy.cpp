@@ -1,5 +1,6 @@
 #include "extensions/toys/ball_with_toy.h"
 
+#include "core/toys/in_use.h"
 #include "core/toys/sprites.h"
 #include "extensions/behaviours/pictures/fade_object.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
@@ -46,6 +47,7 @@ void TYEBallWithToy::Open() {
 }
 
 void TYEBallWithToy::DestroyGO() {
+  if (IsInUse(*selfDrag)) return CallLater("DestroyGO", 10);
   if (auto fade = GetComponent<TYEFadeObject>()) return fade->StartFade();
   selfDrag->DestroyMe();
 }

@@ -7,7 +7,8 @@ namespace Tillory::Extensions {
 
 class TYEInstantiateParticleSystem;
 
-// A surprise ball: a tap opens it, and the toy from inside goes away after a while. It stays open, also in the pool,
+// A surprise ball: a tap opens it, and the toy from inside goes away after a while, but
+// not while somebody has it. It stays open, also in the pool,
 // until a machine closes it.
 class TYEBallWithToy : public TYBehaviour {
  public:

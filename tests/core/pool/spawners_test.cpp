@@ -60,7 +60,7 @@ TEST_F(SpawnerTest, ABoxHandsOutItsToysUntilItIsEmpty) {
   Carry(*box.SpawnedDraggable(), {0, 5});
   Wait(60);
   Tap(onBox);
-  EXPECT_EQ(Heard(), "");
+  EXPECT_EQ(Heard(), "OnFoundEmpty ");
 
   top->DestroyMe();
   EXPECT_EQ(Heard(), "OnHaveItemsAgain OnDraggableAdded ");
@@ -373,7 +373,7 @@ TEST_F(BallBoxTest, ABallThatFliesOutWhenTheGameIsLeftComesBack) {
   EXPECT_GT(Get<TYDraggableObject>(name).WorldPositionY(), 0);
 }
 
-TEST_F(BallBoxTest, EachTapBringsABallUntilThereIsNone) {
+TEST_F(BallBoxTest, EachTapBringsAToyAndTheOldestComesBackForTheLast) {
   auto& box = Get<TYClickSpawner>("BallBox");
   auto& camera = *TYCameraManager::Instance();
   auto& room = *TYGeneralGameManager::Instance()->ReturnReferencedRoom("Bedroom");
@@ -381,7 +381,7 @@ TEST_F(BallBoxTest, EachTapBringsABallUntilThereIsNone) {
   Wait(1);
   Vector2 onBox = At(box.WorldPositionX() - camera.CameraTransform().Position().x, box.WorldPositionY() + 0.4f);
   std::vector<Ref<TYDraggableObject>> balls;
-  for (int left : {2, 1, 0, 0}) {
+  for (int left : {3, 2, 1, 1, 1}) {
     Tap(onBox);
     EXPECT_EQ(box.AvailItemsCount(), left);
     if (auto ball = box.SpawnedDraggable(); balls.empty() || balls.back() != ball) balls.push_back(ball);
@@ -390,8 +390,10 @@ TEST_F(BallBoxTest, EachTapBringsABallUntilThereIsNone) {
     balls.back()->SetWorldPositionX(box.WorldPositionX() + 2 * static_cast<float>(balls.size()));
     Wait(30);
   }
-  EXPECT_EQ(balls.size(), 3u);
-  for (auto& ball : balls) EXPECT_TRUE(ball->object.IsActive() && !ball->IsMoving());
+  ASSERT_EQ(balls.size(), 5u);
+  EXPECT_EQ(balls[4], balls[0]);
+  EXPECT_FALSE(balls[1]->Active());
+  for (auto& ball : {balls[2], balls[3], balls[4]}) EXPECT_TRUE(ball->object.IsActive() && !ball->IsMoving());
 }
 
 }

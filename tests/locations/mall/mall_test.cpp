@@ -12,6 +12,7 @@
 #include "extensions/behaviours/pictures/photo.h"
 #include "extensions/behaviours/sockets/cyclic_spawner.h"
 #include "extensions/behaviours/sounds/sound_player.h"
+#include "extensions/characters/character_controller.h"
 #include "extensions/household/cash_machine.h"
 #include "extensions/playground/coin_ride.h"
 #include "locations/mall/small_props.h"
@@ -99,6 +100,13 @@ TEST_F(MallForecourt, TheCashMachineNeverRunsOutWhereverItsNotesWent) {
   Restart();
   ASSERT_TRUE(DrawNote());
   EXPECT_FALSE(Thing(oldest).IsActive());
+
+  auto held = out()[0]->object.name, next = out()[1]->object.name;
+  ASSERT_TRUE(Person("CH_MallBoy").socketData.leftHand->Receive(Get<TYDraggableObject>(held)));
+  ASSERT_TRUE(DrawNote());
+  EXPECT_TRUE(IsIn(held, "CH_MallBoy")) << "it isn't taken out of a hand";
+  EXPECT_FALSE(Thing(next).IsActive());
+  Get<TYDraggableObject>(held).DestroyMe();
 
   Get<TYSocket>("CashMachine/Slot").RemoveAll();
   for (auto& note : out()) note->transform.SetParent(&*Thing("ToFoodCourt").transform.Parent());

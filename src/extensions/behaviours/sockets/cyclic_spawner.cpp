@@ -2,6 +2,7 @@
 
 #include "core/reports/logging.h"
 #include "core/toys/draggable.h"
+#include "core/toys/in_use.h"
 
 namespace Tillory::Custom {
 
@@ -9,6 +10,7 @@ void TYCMallCyclicSpawner::OnStarted() {
   if (!FillFromCildren(spawner))
     return TYCDebugLogDisplayer::OwnPrinter(object.name, " TYCMallCyclicSpawner has stoped (has no spawner).");
   spawner->OnDraggableSpawned.Add(*this, &TYCMallCyclicSpawner::HandleSpawned);
+  spawner->OnFoundEmpty.Add(*this, &TYCMallCyclicSpawner::HandleFoundEmpty);
   for (auto& item : std::exchange(itemsArray, {})) AddItemToList(item);
 }
 
@@ -16,8 +18,14 @@ void TYCMallCyclicSpawner::HandleSpawned(Sender, TYDraggableObject& item) {
   AddItemToList(item);
   if (spawner->AvailItemsCount() >= 1) return;
   TYCDebugLogDisplayer::OwnPrinter("Spawner_OnRanOutOfItems");
+  BringOneBack(item);
+}
+
+// While all others are in use, it is out of things. Then the next one who asks may find one free.
+void TYCMallCyclicSpawner::BringOneBack(const Ref<TYDraggableObject>& newest) {
   ListStrays();
-  if (itemsArray.size() > 1) RemoveItemFromList(0, true);
+  auto oldest = std::ranges::find_if(itemsArray, [&](auto& item) { return item != newest && !IsInUse(*item); });
+  if (oldest != itemsArray.end()) RemoveItemFromList(*oldest, true);
 }
 
 // A load loses sight of those that were carried into other rooms. They count as the oldest.

@@ -4,6 +4,7 @@
 namespace Tillory::Custom {
 
 // Beside or above a spawner, which then never runs out: with the last thing that it hands out, the oldest comes back.
+// It leaves alone what is in use. Its pool holds four or more, or a child sees things vanish.
 class TYCMallCyclicSpawner : public TYBehaviour {
  public:
   std::vector<Ref<TYDraggableObject>> itemsArray;  // those that are out, oldest first
@@ -18,6 +19,8 @@ class TYCMallCyclicSpawner : public TYBehaviour {
   void HandleSpawned(Sender sender, TYDraggableObject& item);
   void HandleSentBack(Sender item);
   void ListStrays();
+  void BringOneBack(const Ref<TYDraggableObject>& newest);
+  void HandleFoundEmpty() { BringOneBack(nullptr); }
 
   Ref<TYSpawnerBase> spawner;
 };

@@ -2,6 +2,7 @@
 
 #include "core/pool/spawner.h"
 #include "core/toys/draggable.h"
+#include "core/toys/in_use.h"
 
 namespace Tillory::Extensions {
 
@@ -12,16 +13,26 @@ Routine SpawnerRecycler::OnStarted() {
     for (auto& item : spawner->GetAvailItems()) Rotation().emplace_back().SetTarget(item);
   }
   spawner->OnDraggableSpawned.Add(*this, &SpawnerRecycler::HandleDraggableSpawned);
+  spawner->OnFoundEmpty.Add(*this, &SpawnerRecycler::HandleFoundEmpty);
 }
 
-void SpawnerRecycler::HandleDraggableSpawned() {
-  if (!spawner->poolTransform || spawner->poolTransform->ChildCount() > 0) return;
+void SpawnerRecycler::HandleDraggableSpawned(Sender, TYDraggableObject& newest) {
+  if (spawner->poolTransform && spawner->poolTransform->ChildCount() == 0) BringOneBack(newest);
+}
+
+void SpawnerRecycler::BringOneBack(const Ref<TYDraggableObject>& newest) {
+  auto toyOf = [](const RSceneObject& item) {
+    return item.IsAssigned() ? item.Target()->GetComponent<TYDraggableObject>() : nullptr;
+  };
   auto& rotation = Rotation();
-  auto oldest = std::ranges::find_if(rotation, &RSceneObject::IsAssigned);
+  auto oldest = std::ranges::find_if(rotation, [&](auto& item) {
+    auto toy = toyOf(item);
+    return toy && toy != newest && !IsInUse(*toy);
+  });
   if (oldest == rotation.end()) return;
-  auto toy = oldest->Target()->GetComponent<TYDraggableObject>();
+  auto toy = toyOf(*oldest);
   std::rotate(oldest, oldest + 1, rotation.end());
-  if (toy) toy->DestroyMe();
+  toy->DestroyMe();
 }
 
 }

@@ -9,7 +9,7 @@ class TYSpawnerBase;
 namespace Tillory::Extensions {
 
 // The base of those beside a spawner that never runs out: as its last thing goes out, the one that has been out longest
-// comes back, even from a hand. Its pool holds six or more, or a child sees things vanish.
+// comes back, but for what is in use. Its pool holds six or more, or a child sees things vanish.
 class SpawnerRecycler : public TYBehaviour {
  protected:
   SpawnerRecycler() = default;
@@ -18,7 +18,9 @@ class SpawnerRecycler : public TYBehaviour {
   virtual Routine OnStarted();
 
  private:
-  void HandleDraggableSpawned();
+  void HandleDraggableSpawned(Sender sender, TYDraggableObject& newest);
+  void HandleFoundEmpty() { BringOneBack(nullptr); }
+  void BringOneBack(const Ref<TYDraggableObject>& newest);
 
   Ref<TYSpawnerBase> spawner;
 };

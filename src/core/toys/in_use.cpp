@@ -1,0 +1,31 @@
+#include "core/toys/in_use.h"
+
+#include "core/pool/identifier.h"
+#include "core/sockets/socket.h"
+#include "core/toys/draggable.h"
+#include "core/toys/person.h"
+
+namespace Tillory::Core {
+
+// What it always brings along counts for nothing.
+static bool HoldsSomething(const TYDraggableObject& toy) {
+  for (auto& socket : toy.GetComponentsBelow<TYSocket>(true)) {
+    auto identifier = socket->GetComponent<TYIdentifier>();
+    for (auto& content : socket->Toys()) {
+      if (!identifier || content->startSocket != identifier->ID) return true;
+    }
+  }
+  return false;
+}
+
+bool IsInUse(const TYDraggableObject& toy) {
+  return toy.IsMoving() || toy.GetComponentAbove<IPerson>() || toy.GetComponentAbove<IPet>() || HoldsSomething(toy);
+}
+
+int CountToysOn(const Transform& place) {
+  int count = 0;
+  for (Transform* child : place.Children()) count += static_cast<bool>(child->GetComponent<TYDraggableObject>());
+  return count;
+}
+
+}
