@@ -7,6 +7,7 @@
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
+#include "core/toys/in_use.h"
 #include "core/utilities.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/sockets/content_display.h"
@@ -43,12 +44,16 @@ void CallSlicesBack(TYClickSpawner& slicer) {
 bool HandOutWholeCake(TYClickSpawner& dispenser) {
   auto cakes = TYPoolManager::GetObjectsFromChild(dispenser.prefabsToSpawn, dispenser.poolTransform);
   if (cakes.empty() || !dispenser.canSpawn || dispenser.itemsLeft == 0) return false;
-  auto hasAllSlices = [](auto& cake) {
-    auto slicer = SlicerOf(cake->transform);
-    return slicer && SlicesAbout(*slicer).empty();
+  auto hasNo = [](auto isOut) {
+    return [isOut](auto& cake) {
+      auto slicer = SlicerOf(cake->transform);
+      return !slicer || std::ranges::none_of(SlicesAbout(*slicer), isOut);
+    };
   };
-  auto whole = std::ranges::find_if(cakes, hasAllSlices);
-  auto& cake = whole == cakes.end() ? cakes.front() : *whole;
+  auto next = std::ranges::find_if(cakes, hasNo([](auto&) { return true; }));
+  if (next == cakes.end()) next = std::ranges::find_if(cakes, hasNo([](auto& slice) { return IsInUse(*slice); }));
+  if (next == cakes.end()) return false;
+  auto& cake = *next;
   if (auto slicer = SlicerOf(cake->transform)) CallSlicesBack(*slicer);
   // It hands out the first on its list.
   auto& order = dispenser.prefabsToSpawn;
@@ -83,7 +88,8 @@ void CakeDispenser::SpawnLater() {
 }
 
 void CakeDispenser::SpawnNew() {
-  if (!spawner->spawnTarget->GetComponent<TYSocket>()->FirstToy()) HandOutWholeCake(*spawner);
+  bool hasCake = static_cast<bool>(spawner->spawnTarget->GetComponent<TYSocket>()->FirstToy());
+  if (!hasCake && !HandOutWholeCake(*spawner)) SpawnLater();  // its guests are still eating
 }
 
 // ---- HoldToCut

@@ -11,7 +11,8 @@ bool IsWhole(const TYClickSpawner& slicer);           // nobody has cut it since
 // The cake is whole again: its slices come back from wherever they are, also from a hand or a shut cupboard.
 void CallSlicesBack(TYClickSpawner& slicer);
 
-// Hands out a whole cake. One whose slices are still about comes only when there is no other. False when there is none.
+// Hands out a whole cake. One whose slices are still about comes only when there is no other, and nobody has any of
+// them. False when there is none.
 bool HandOutWholeCake(TYClickSpawner& dispenser);
 
 // The base of what stands beside a click spawner of cakes, whose itemsLeft is their number: there is always a whole one

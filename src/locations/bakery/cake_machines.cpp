@@ -160,8 +160,14 @@ void BatterMachine::BeginBaking() {
 void BatterMachine::Deliver() {
   isPreparingFood = hasAccepted = false;
   if (auto target = targetSock.GetTarget<TYSocket>()) target->DiscardAll();
-  auto source = Result().clickSpawner.Target();
-  if (auto spawner = source ? source->GetComponent<TYClickSpawner>() : nullptr) Extensions::HandOutWholeCake(*spawner);
+  // When all of a kind are about, the next one comes in its place.
+  auto& results = Type().breadSpawnerAndSprite;
+  auto chosen = static_cast<size_t>(&Result() - results.data());
+  for (size_t i = 0; i < results.size(); ++i) {
+    auto source = results[(chosen + i) % results.size()].clickSpawner.Target();
+    auto spawner = source ? source->GetComponent<TYClickSpawner>() : nullptr;
+    if (spawner && Extensions::HandOutWholeCake(*spawner)) break;
+  }
   Show();
   if (puffInst) puffInst->Play();
 }

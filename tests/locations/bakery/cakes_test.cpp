@@ -125,9 +125,14 @@ TEST_F(Cakes, AnEatenCakeComesBackWholeWhereverItsSlicesAre) {
   Get<TYDraggableObject>("Slice2").DestroyMe();
   EXPECT_EQ(Thing("Slice2").transform.Parent()->object.name, "Slices") << "it went home";
   auto& store = Get<TYClickSpawner>("RoundRose");
-  EXPECT_TRUE(Extensions::HandOutWholeCake(store));
-  EXPECT_EQ(store.SpawnedDraggable()->object.name, "RoseRoundCake2") << "whose slices nobody has";
-  Get<TYSocket>("BigMachine/Output").DiscardAll();
+  for (auto* whole : {"RoseRoundCake2", "RoseRoundCake3", "RoseRoundCake4"}) {
+    EXPECT_TRUE(Extensions::HandOutWholeCake(store));
+    EXPECT_EQ(store.SpawnedDraggable()->object.name, whole) << "whose slices nobody has";
+    Get<TYSocket>("BigMachine/Output").DiscardAll();
+  }
+  Carry("Slice5", "CH_Baker");
+  EXPECT_FALSE(Extensions::HandOutWholeCake(store)) << "somebody still holds a slice";
+  Carry("Slice5", At(-8, 0.6f));
   EXPECT_TRUE(Extensions::HandOutWholeCake(store));
   EXPECT_EQ(SlicesLeft("RoseRoundCake1"), 5);
   EXPECT_EQ(Get<TYClickSpawner>("RoseRoundCake1").poolTransform->ChildCount(), 5);
@@ -188,13 +193,14 @@ TEST_F(Cakes, WhoeverEatsASliceSendsItsCherryBackToTheRack) {
   EXPECT_TRUE(CanTouch("DecorationCherry1"));
 }
 
-TEST_F(Cakes, TheBigCakeComesAgainWhenItIsEatenUp) {
+TEST_F(Cakes, TheNextBigCakeComesWhenOneIsServedAndItsSlicesStay) {
   for (int i = 0; i < 5; ++i) Cut(Thing("BigCake"));
   EXPECT_FALSE(Thing("BigCake").IsActive());
   Wait(5);
-  EXPECT_TRUE(IsIn("BigCake", "CakeTop"));
-  EXPECT_EQ(SlicesLeft("BigCake"), 5);
-  EXPECT_TRUE(CanTouch(Thing("BigCake").transform.Find("Sprites")));
+  EXPECT_TRUE(IsIn("BigCake2", "CakeTop"));
+  EXPECT_EQ(SlicesLeft("BigCake2"), 5);
+  EXPECT_TRUE(CanTouch(Thing("BigCake2").transform.Find("Sprites")));
+  EXPECT_EQ(Get<TYClickSpawner>("BigCake").poolTransform->ChildCount(), 0) << "the guests still have theirs";
 }
 
 TEST_F(Cakes, APaleCakeShowsWhereTheHeldOneCouldGo) {

@@ -78,15 +78,16 @@ TEST_F(BakeryShop, TheBasketTakesBreadAlone) {
   }
 }
 
-TEST_F(BakeryShop, APlainCakeIsCutAndComesAgainWhenItIsEatenUp) {
+TEST_F(BakeryShop, APlainCakeIsCutAndTheNextOneComesWhenItIsServed) {
   for (int i = 0; i < 5; ++i) {
     Press(Thing("PlainCake2").transform.Find("Sprites"), 0.6f);
     Wait(1);
   }
   EXPECT_FALSE(Thing("PlainCake2").IsActive());
   Wait(5);
-  EXPECT_TRUE(IsIn("PlainCake2", "CocoaStand/Plate"));
-  EXPECT_EQ(Get<TYClickSpawner>("PlainCake2").itemsLeft, 5);
+  EXPECT_TRUE(IsIn("PlainCake4", "CocoaStand/Plate"));
+  EXPECT_EQ(Get<TYClickSpawner>("PlainCake4").itemsLeft, 5);
+  EXPECT_EQ(Get<TYClickSpawner>("PlainCake2").poolTransform->ChildCount(), 0) << "the guests still have its slices";
 }
 
 // ---- The till
