@@ -1,6 +1,7 @@
 #include "locations/park/prizes.h"
 
 #include "core/listen_once.h"
+#include "core/pool/pool_manager.h"
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
 #include "core/touch/reach.h"
@@ -115,6 +116,7 @@ void TYCFrosk1GamePrizeGiveAway::GivePrize(int32_t value) {
   if (!TYCFrosk1GameTicket::TrySetTicketValue(ticket, value) || !output) return;
   if (!ticket->ContainsSocketTag(output->socketTag)) return;
   if (!output->CanRecieve(*ticket) && !output->DiscardLastItem) return;
+  TYPoolManager::Instance()->BringBack(*ticket);  // it may have been paid in just now
   holder->Remove(ticket);
   ticket->Physics()->UpdateDragCollider();
   if (!output->Receive(ticket)) ticket->BeginDrop();

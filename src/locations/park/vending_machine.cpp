@@ -80,10 +80,20 @@ void TYCFrosk1VendingMachineItem::OnStarted() {
   buttonClickable->OnPointerDown.Add(*this, &TYCFrosk1VendingMachineItem::Buy);
   TYCFrosk1VendingMachine::OnReceiveTicket.Add(*this, &TYCFrosk1VendingMachineItem::ShowAvailability);
   OnTakeItem.Add(*this, &TYCFrosk1VendingMachineItem::ShowAvailability);
+  spawner->OnDraggableSpawned.Add(*this, &TYCFrosk1VendingMachineItem::ShowAvailability);
   for (auto& place : spawner->spawnTargets) {
     if (place) SetWithinReach(place->object, false);
   }
   ShowAvailability();
+}
+
+Ref<TYDraggableObject> TYCFrosk1VendingMachineItem::ToyOnShow() const {
+  auto place = spawner->spawnTargets.empty() ? nullptr : spawner->spawnTargets.front();
+  return place ? place->GetComponentBelow<TYDraggableObject>() : nullptr;
+}
+
+bool TYCFrosk1VendingMachineItem::IsAvailable() const {
+  return TYCFrosk1VendingMachine::TicketCount() >= price && ToyOnShow();
 }
 
 void TYCFrosk1VendingMachineItem::ShowAvailability() {
@@ -93,9 +103,8 @@ void TYCFrosk1VendingMachineItem::ShowAvailability() {
 void TYCFrosk1VendingMachineItem::Buy() {
   auto machine = GetComponentAbove<TYCFrosk1VendingMachine>();
   auto tray = machine ? machine->itemOutput : nullptr;
-  auto place = spawner->spawnTargets.empty() ? nullptr : spawner->spawnTargets.front();
-  auto toy = place ? place->GetComponentBelow<TYDraggableObject>() : nullptr;
-  if (!IsAvailable() || !tray || tray->FirstToy() || !toy) return;
+  if (!IsAvailable() || !tray || tray->FirstToy()) return;
+  auto toy = ToyOnShow();
   const TYSocketTag anyToy{.socketTag = tray->socketTag};  // no hand could put it there
   if (!tray->Receive(toy, {.tagData = &anyToy})) return;
   TYCFrosk1VendingMachine::DecreaseTicketCount(price);

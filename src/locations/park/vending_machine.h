@@ -46,7 +46,7 @@ class TYCFrosk1VendingMachine : public TYBehaviour {
   static int32_t& Balance();
 };
 
-// One of its toys, with a button that is lit while there are enough tickets.
+// One of its toys, with a button that is lit while there are enough tickets for the one on show.
 class TYCFrosk1VendingMachineItem : public TYBehaviour {
  public:
   static inline Event<> OnTakeItem;  // somebody has bought something
@@ -61,7 +61,8 @@ class TYCFrosk1VendingMachineItem : public TYBehaviour {
   void OnStarted();
   void ShowAvailability();
   void Buy();
-  bool IsAvailable() const { return TYCFrosk1VendingMachine::TicketCount() >= price; }
+  bool IsAvailable() const;
+  Ref<TYDraggableObject> ToyOnShow() const;
 };
 
 // The slot that reads what a ticket is worth, once that has glided in. What is too much comes out again. It and the

@@ -85,6 +85,26 @@ TEST_F(Booth, ATicketOfItsValueHangsOutInTheArcade) {
   }
 }
 
+TEST_F(Booth, AWinnerHasATicketAlsoWhenAllAreAbout) {
+  Go("Arcade");
+  auto hanging = [] { return Get<TYSocket>("GameTickets/Slot").FirstToy(); };
+  auto win = [](int value) { Get<TYCFrosk1GamePrizeGiveAway>("Booth/Prize").GivePrize(value); };
+  for (int i = 0; i < 6; ++i) win(1), Wait(1);
+  EXPECT_TRUE(Get<TYSocket>("GameTickets/Roll").Toys().empty());
+  auto last = hanging();
+  for (auto [won, value] : {std::pair{3, 3}, {2, 3}}) {
+    win(won);
+    EXPECT_EQ(hanging(), last);
+    EXPECT_EQ(TYCFrosk1GameTicket::GetTicketValue(last), value);
+  }
+  last->DestroyMe();  // paid in, and won again at once
+  Wait(1);
+  win(2);
+  Wait(1);
+  ASSERT_EQ(hanging(), last);
+  EXPECT_TRUE(CanTouch(last));
+}
+
 TEST_F(Booth, TicketsAndTheBestScoreOutlastARestart) {
   Play(9);
   Tap("ResetScreen/Tickets");

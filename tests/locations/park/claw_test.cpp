@@ -112,7 +112,7 @@ TEST_F(ParkClaw, ToysPassThroughItToTheFloor) {
 TEST_F(ParkClaw, TheBoxShowsNoMoreThanThereIsToWin) {
   Go("Arcade");
   auto& spawner = Get<TYClickSpawner>("PlushTray/Spawner");
-  for (int i = 0; i < 10; ++i) ASSERT_TRUE(spawner.GenerateNewItem());
+  for (int i = 0; i < 18; ++i) ASSERT_TRUE(spawner.GenerateNewItem());
   Pause();
   EXPECT_EQ(Prizes(), 2);
   Get<TYDraggableObject>("Plush3").DestroyMe();

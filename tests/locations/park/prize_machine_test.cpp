@@ -66,6 +66,26 @@ TEST_F(PrizeMachine, TicketsLightTheButtonsOfWhatTheyBuy) {
   EXPECT_EQ(Picture("PrizeMachine/Door"), "door-1");
 }
 
+TEST_F(PrizeMachine, AnEmptyWindowHasADarkButtonAndWhatWasBoughtStays) {
+  auto& machine = Get<TYCFrosk1VendingMachine>("PrizeMachine");
+  for (int bought = 1; bought <= 6; ++bought) {
+    machine.Receive(2);
+    Tap("Prize2/Button");
+    Wait(2);
+    ASSERT_TRUE(IsIn(Text("Drum", bought), "PrizeMachine/Tray")) << bought;
+    Carry(Text("Drum", bought), At(static_cast<float>(bought), 0.6f));
+    Wait(4);
+  }
+  for (int bought = 1; bought <= 6; ++bought) EXPECT_TRUE(Thing(Text("Drum", bought)).IsActive()) << bought;
+  machine.Receive(6);
+  EXPECT_EQ(Lit(), "*.****");
+  Tap("Prize2/Button");
+  EXPECT_EQ(Balance(), "6");
+  Get<TYDraggableObject>("Drum1").DestroyMe();
+  Wait(5);
+  EXPECT_EQ(Lit(), "******");
+}
+
 TEST_F(PrizeMachine, ATicketCountsOnceHoweverTheGameIsLeft) {
   Pay(2, 0.4f);
   EXPECT_EQ(Balance(), "0");
