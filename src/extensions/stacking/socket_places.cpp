@@ -4,6 +4,7 @@
 #include "core/sockets/sensitive_target.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "core/toys/in_use.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
@@ -69,7 +70,7 @@ void TYEOrderedSocketPositions::HandleReceivedObject(Sender, TYDraggableObject& 
 }
 
 void TYEOrderedSocketPositions::FindPlace(TYDraggableObject& draggable) {
-  auto free = std::ranges::find_if(positions, [](auto& place) { return place && place->ChildCount() == 0; });
+  auto free = std::ranges::find_if(positions, [](auto& place) { return place && CountToysOn(*place) == 0; });
   if (free != positions.end()) PlaceObject(draggable, *free);
 }
 
@@ -80,7 +81,7 @@ void TYEOrderedSocketPositions::OrderObjects() {
 }
 
 void TYEOrderedSocketPositions::PlaceObject(const Ref<TYDraggableObject>& draggable, const Ref<Transform>& position) {
-  if (!draggable || !position || position->ChildCount() > 0) return;
+  if (!draggable || !position || CountToysOn(*position) > 0) return;
   draggable->transform.SetParent(position);
   draggable->SetLocalPosition({});
   draggable->transform.SetLocalRotation({});

@@ -2,6 +2,7 @@
 
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "core/toys/in_use.h"
 
 namespace Tillory::Extensions {
 
@@ -10,12 +11,12 @@ bool TYEMultipleSocketPositionWithID::ValidateDraggable(TYDraggableObject& dragg
 }
 
 bool TYEMultipleSocketTarget::ValidateDraggable(TYDraggableObject& draggable, Vector2 pointerPosition) {
-  return IsDraggableInRadius(draggable, pointerPosition) && NumOfChilds() < maxAcceptedItems;
+  return IsDraggableInRadius(draggable, pointerPosition) && CountToysOn(transform) < maxAcceptedItems;
 }
 
 bool TYESimpleSensitiveTargetLists::ValidateDraggable(TYDraggableObject& draggable, Vector2 pointerPosition) {
   auto identifier = draggable.Identifier();
-  return NumOfChilds() < maxAcceptedItems &&
+  return CountToysOn(transform) < maxAcceptedItems &&
          std::ranges::any_of(IDList, [&](auto& wanted) { return wanted == identifier; }) &&
          IsDraggableInRadius(draggable, pointerPosition);
 }

@@ -5,6 +5,7 @@
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "core/toys/in_use.h"
 #include "core/toys/physics_link.h"
 #include "core/utilities.h"
 #include "engine/physics/collider.h"
@@ -19,7 +20,7 @@ namespace Tillory::Extensions {
 static int CountOnTwoPlaces(const TYSocket& socket) {
   int count = 0;
   for (int place = 0; place < std::min(2, socket.NumOfChilds()); ++place) {
-    count += socket.transform.Child(place).ChildCount();
+    count += CountToysOn(socket.transform.Child(place));
   }
   return count;
 }

@@ -3,6 +3,7 @@
 #include "core/pick.h"
 #include "core/rewards/presenting.h"
 #include "core/sockets/socket.h"
+#include "core/toys/in_use.h"
 #include "engine/machines/state_machine.h"
 #include "engine/time/tween.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
@@ -54,7 +55,7 @@ void TYCApartmentGiftBox::ResetBox() {
 static bool TakesNoLetter(const Ref<Transform>& spot) {
   if (!spot) return true;
   auto socket = spot->GetComponent<TYSocket>();
-  return socket ? !socket->Toys().empty() : spot->ChildCount() > 0;
+  return socket ? !socket->Toys().empty() : CountToysOn(*spot) > 0;
 }
 
 void TYCApartmentLetterSpawner::OnStarted() {

@@ -16,9 +16,9 @@ void TYCBarbecueGrill::OnStarted() {
   auto button = body->GetComponent<TYClickableObject>();
   if (!Needs(button, "a button on its body")) return;
   button->OnPointerDown.Add(*this, &TYCBarbecueGrill::Switch);
-  std::vector<Ref<SpriteRenderer>> coals;
-  if (body->transform.ChildCount() > 0) coals = body->transform.Child(0).GetComponentsBelow<SpriteRenderer>();
-  Begin(grate, coals, body->GetComponentBelow<TYEInstantiateParticleSystem>(true));
+  auto bed = body->transform.Find("Coals");
+  if (!Needs(bed, "Coals on its body")) return;
+  Begin(grate, bed->GetComponentsBelow<SpriteRenderer>(), body->GetComponentBelow<TYEInstantiateParticleSystem>(true));
 }
 
 void TYCBbq::OnStarted() {

@@ -4,6 +4,7 @@
 #include "core/touch/clickable.h"
 #include "core/touch/reach.h"
 #include "core/toys/draggable.h"
+#include "core/toys/in_use.h"
 #include "core/toys/physics_link.h"
 #include "extensions/stacking/stackable.h"
 #include "locations/cinema/projector.h"
@@ -56,7 +57,7 @@ static void Mount(TYDraggableObject& reel, bool isMounted) {
 // What carries a pile has it below the part at which the uppermost is pulled off.
 void TYCCinemaFilmSocket::HandleReceivedObject(TYSocket& socket, TYDraggableObject& reel) {
   auto pile = reel.GetComponentBelow<TYClickableObject>(true);
-  if (!pile || pile->NumOfChilds() > 0) return socket.Discard(reel);
+  if (!pile || CountToysOn(pile->transform) > 0) return socket.Discard(reel);
   Mount(reel, true);
 }
 

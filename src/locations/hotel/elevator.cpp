@@ -81,7 +81,10 @@ void TYCHotelElevator::ResetElevator() {
   SwingDoors(false);
 }
 
-bool TYCHotelElevator::isOnFloor() const { return location && location->transform.ChildCount() > 0; }
+bool TYCHotelElevator::isOnFloor() const {
+  auto line = rCollider.Target();
+  return location && line && line->transform.IsBelow(location->transform);
+}
 
 Extensions::CarryingFloor& TYCHotelElevator::Floor() const {
   return Extensions::CarryingFloor::Of(rCollider.Target()->transform.Parent()->object);

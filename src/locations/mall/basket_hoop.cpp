@@ -1,6 +1,7 @@
 #include "locations/mall/basket_hoop.h"
 
 #include "core/reports/logging.h"
+#include "core/toys/in_use.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/drawing/world_text.h"
 #include "save/sharing.h"
@@ -40,7 +41,7 @@ void TYCMallBasketHoop::OnFrame() {
   Advance(Clock::FrameSeconds());
   bool isOpen = isActive != activate.IsRunning();
   PlayToEnd(cover.stateAnimation, isOpen);
-  PlayToEnd(cover.keepBallAnimation, !isOpen && Gate() && Gate()->ChildCount() > 0);
+  PlayToEnd(cover.keepBallAnimation, !isOpen && Gate() && CountToysOn(*Gate()) > 0);
 }
 
 void TYCMallBasketHoop::OnBeforeSave() {

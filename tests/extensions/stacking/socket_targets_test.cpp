@@ -39,7 +39,9 @@ TEST_F(SocketTargetsTest, SpotsAskForNumberDistanceAndRoom) {
   EXPECT_EQ(takers(duck), "nyn");
   for (auto* spot : spots) spot->radius = 0;
   EXPECT_EQ(takers(ball), "yyy");
-  for (auto* spot : spots) SceneObject::Create("Cushion", &spot->transform);
+  for (auto* spot : spots) SceneObject::Create("sound", &spot->transform);
+  EXPECT_EQ(takers(ball), "yyy");
+  for (auto* spot : spots) Copy(*Resources::Load<TYDraggableObject>("testroom/plaything"), &spot->transform);
   EXPECT_EQ(takers(ball), "ynn");
 }
 

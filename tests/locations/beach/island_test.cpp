@@ -1,6 +1,7 @@
 #include "core/rooms/room.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "engine/drawing/sprite_renderer.h"
 #include "engine/effects/particle_system.h"
 #include "extensions/behaviours/pictures/object_animation.h"
 #include "extensions/food/food_item.h"
@@ -16,12 +17,17 @@ class BeachIsland : public PlayedApp {
 };
 
 TEST_F(BeachIsland, ALitGrillCooksAllThatLiesOnIt) {
-  for (auto [grill, button, first, second, seconds] : {std::tuple{"StoneGrill", "Fire", "Steak", "Corn", 5.f},
-                                                       {"BarrelGrill", "Switch", "Drumstick", "Skewer", 4.f}}) {
+  for (auto [grill, button, bed, first, second, seconds] :
+       {std::tuple{"StoneGrill", "Fire", "Fire/Coals", "Steak", "Corn", 5.f},
+        {"BarrelGrill", "Switch", "Coals", "Drumstick", "Skewer", 4.f}}) {
     SCOPED_TRACE(grill);
     std::string knob = Text(grill, "/", button);
+    auto glow = [&] { return Get<SpriteRenderer>(Text(grill, "/", bed)).color.a; };
+    EXPECT_EQ(glow(), 0);
+    EXPECT_EQ(Get<SpriteRenderer>(knob + "/Ball").color.a, 1);
     Tap(knob);
     Wait(seconds - 1);
+    EXPECT_GT(glow(), 0.2f);
     Tap(knob);  // too early
     Wait(2);
     EXPECT_FALSE(IsDone(first));

@@ -2,6 +2,7 @@
 
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "core/toys/in_use.h"
 #include "core/toys/physics_link.h"
 #include "core/utilities.h"
 #include "save/sharing.h"
@@ -59,7 +60,7 @@ auto TYCHomeDetectSocketPositions::NearestWithRoom(Vector2 point) const -> const
   auto distance = [&](const Position& to) { return Distance(point, Vector2(to.transformObject->Position())); };
   const Position* nearest = nullptr;
   for (auto& each : positions) {
-    if (!each.transformObject || each.transformObject->ChildCount() >= each.maxObjects) continue;
+    if (!each.transformObject || CountToysOn(*each.transformObject) >= each.maxObjects) continue;
     if (!nearest || distance(each) < distance(*nearest)) nearest = &each;
   }
   return nearest;

@@ -4,6 +4,7 @@
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "core/toys/in_use.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "save/sharing.h"
 
@@ -23,7 +24,7 @@ void TYCStoresFoodTruckSpawners::Serve(TYClickableObject& button, Vector2) {
   auto place = GetSpawnTarget();
   auto spawner = button.GetComponentBelow<TYClickSpawner>();
   if (!place || !Needs(spawner, "a spawner at each button")) return;
-  if (!spawner->poolTransform || spawner->poolTransform->ChildCount() == 0 || !spawner->GenerateNewItem()) return;
+  if (!spawner->GenerateNewItem()) return;
   if (auto socket = place->GetComponent<TYSocket>()) socket->Receive(spawner->SpawnedDraggable());
 }
 
@@ -32,7 +33,7 @@ Ref<Transform> TYCStoresFoodTruckSpawners::GetSpawnTarget() {
     auto& place = spawnTargets[static_cast<size_t>(lastSpawnIndex)];
     if (!place) continue;
     auto socket = place->GetComponent<TYSocket>();
-    if (socket ? socket->Count() < socket->maxAcceptedItems : place->ChildCount() == 0) return place;
+    if (socket ? socket->Count() < socket->maxAcceptedItems : CountToysOn(*place) == 0) return place;
   }
   return nullptr;
 }
