@@ -90,7 +90,7 @@ TEST_F(ContestWardrobe, ClosetCurtainsShutAndOpenAlsoWhenTheyAreLeftInBetween) {
 TEST_F(ContestWardrobe, ATissueSticksOutOfTheBoxUntilTheLastOneIsOut) {
   Go("Wardrobe");
   auto sticksOut = [] { return Get<SpriteRenderer>("TissueBox/Next").IsEnabled(); };
-  for (float x : {6.5f, 7.5f, 9.5f}) {
+  for (float x : {6.5f, 7.5f, 9.5f, 10.5f}) {
     EXPECT_TRUE(sticksOut());
     Carry("TissueBox", At(x, 0.5f));
   }

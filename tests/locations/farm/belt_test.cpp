@@ -75,6 +75,7 @@ TEST_F(FarmBelt, ThePigLeavesAloneWhatTheBasketHasHandedOutAgain) {
   Go("Market");
   Carry("Apples", At(0, 1));
   Carry("Apples", At(1, 1));
+  Carry("Apples", At(3, 1));
   Carry("MarketApple1", "Tummy");
   Carry("Apples", At(2, 1));  // the last one brings the first one back
   Keep("Apples", At(2, 5));

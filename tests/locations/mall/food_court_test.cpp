@@ -195,8 +195,10 @@ TEST_F(FoodCourt, TheTruckServesFromItsPagesUntilItsLedgeIsFull) {
   EXPECT_EQ(Inside("Serving1") + Inside("Serving2") + Inside("Serving3"), "Burger1Cookie1Cookie2");
   EXPECT_FALSE(Thing("Cupcake1").IsActive());
   Carry("Cookie1", "CafeTable3");
-  Tap("CookieCard");  // there are only two
-  EXPECT_EQ(Inside("Serving2"), "");
+  Tap("CookieCard");
+  EXPECT_EQ(Inside("Serving2"), "Cookie3");
+  Wait(1);
+  Carry("Cookie3", "CafeTable3");
   Tap("PageOn");
   Tap("FriesCard");
   EXPECT_EQ(Inside("Serving2"), "Fries1");

@@ -27,7 +27,7 @@ class PetShop : public PlayedApp {
 
 // ---- The toy machine
 
-TEST_F(PetShop, TheBallThatDisappearsIsTheOneThatRollsOutUntilNoneIsLeft) {
+TEST_F(PetShop, TheBallThatDisappearsIsTheOneThatRollsOutAndItNeverRunsOut) {
   std::set<std::string> toys;
   for (int ball = 1; ball <= 8; ++ball) {
     SCOPED_TRACE(ball);
@@ -35,7 +35,7 @@ TEST_F(PetShop, TheBallThatDisappearsIsTheOneThatRollsOutUntilNoneIsLeft) {
     Tap("ToyMachine/Glass");
     Tap("ToyMachine/Glass");  // it still rolls
     Wait(1.2f);
-    EXPECT_EQ(BallsBehindGlass(), 8 - ball);
+    EXPECT_EQ(BallsBehindGlass(), ball < 8 ? 8 - ball : 1);
     EXPECT_EQ(Get<SpriteRenderer>(Surprise(ball) + "/Sprites/Capsule").color, next);
     EXPECT_TRUE(IsIn(Surprise(ball), "Chute"));
     EXPECT_TRUE(CanTouch(Surprise(ball)));
@@ -44,21 +44,23 @@ TEST_F(PetShop, TheBallThatDisappearsIsTheOneThatRollsOutUntilNoneIsLeft) {
   EXPECT_EQ(toys.size(), 8u);
   Tap("ToyMachine/Crank");
   Wait(3);
-  for (int ball = 1; ball <= 7; ++ball) {
+  EXPECT_TRUE(IsIn("Surprise1", "Chute")) << "the oldest has come back";
+  for (int ball = 3; ball <= 8; ++ball) {
     EXPECT_FALSE(IsIn(Surprise(ball), "Chute")) << ball;
     EXPECT_LT(Position(Surprise(ball)).y, 1.6f) << ball;
   }
 
   Restart();
   Go("Shop");
+  Get<Extensions::TYEBallWithToy>("Surprise8").duration = 90;
   Tap("Surprise8");
   Wait(1);
   EXPECT_TRUE(Get<Extensions::TYEBallWithToy>("Surprise8").isToy);
   Wait(91);  // its toy goes home, and is one of those that can be drawn again
-  EXPECT_EQ(BallsBehindGlass(), 1);
-  EXPECT_EQ(Get<TYCPetstoreSurpriseMachine>("ToyMachine").availableToySprites.size(), 5u);
-  Tap("ToyMachine/Crank");
-  Wait(1);
+  EXPECT_EQ(BallsBehindGlass(), 2);
+  EXPECT_EQ(Get<TYCPetstoreSurpriseMachine>("ToyMachine").availableToySprites.size(), 6u);
+  for (int i = 0; i < 2; ++i) Tap("ToyMachine/Crank"), Wait(1.5f);
+  EXPECT_TRUE(Thing("Surprise8").IsActive());
   EXPECT_FALSE(Get<Extensions::TYEBallWithToy>("Surprise8").isToy);
 }
 

@@ -99,8 +99,10 @@ TEST_F(GiftShop, ASweetThatIsSavedInItsFlightLiesOnItsShelf) {
 TEST_F(School, ATrayIsEmptyWhenAllOfItIsOutAndTheBinSendsThatBack) {
   Go("Canteen");
   Carry("TacosTray", "LunchTable");
-  EXPECT_TRUE(Thing("TacosTray/Shown/Lunch").IsActive());
-  Carry("TacosTray", At(-9, 0.5f));
+  for (float x : {-7.5f, -8.5f, -9.5f}) {
+    EXPECT_TRUE(Thing("TacosTray/Shown/Lunch").IsActive());
+    Carry("TacosTray", At(x, 0.5f));
+  }
   EXPECT_FALSE(Thing("TacosTray/Shown/Lunch").IsActive());
   auto tilt = [] { return Thing("CafeteriaBin/Lid").transform.LocalEulerAngles().x; };
   Carry("Taco1", "CafeteriaBin");

@@ -103,7 +103,7 @@ TEST_F(WeddingShop, TheTableWrapsOneThingAtATimeAndNoCupsOrFlowers) {
   std::string box = In("Ready");
   ASSERT_EQ(box, "WeddingGiftBox1");
   EXPECT_TRUE(IsIn("SmallDuck", box));
-  EXPECT_EQ(BoxesLeft(), 3);
+  EXPECT_EQ(Get<TYClickSpawner>("Boxes").AvailItemsCount(), 7);
   Carry("SmallBall", "WrapPlace");
   Wait(0.5f);
   EXPECT_FALSE(IsIn("SmallBall", "WrapPlace")) << "the first one waits to be taken";
@@ -134,10 +134,18 @@ TEST_F(WeddingShop, WhatIsWornIsAPresentToo) {
     EXPECT_FALSE(IsIn(ware, box));
     EXPECT_TRUE(CanTouch(ware));
   }
-  Carry("PetalShoes", "WrapClothes");  // no box is left
+  EXPECT_EQ(BoxesLeft(), 2) << "the pile has gone down";
+  auto& boxes = Get<TYClickSpawner>("Boxes");
+  for (int i = 0; i < 4; ++i) {
+    EXPECT_TRUE(boxes.GenerateNewItem());
+    Get<TYSocket>("Ready").DiscardAll();
+  }
+  EXPECT_EQ(boxes.AvailItemsCount(), 1) << "an empty one has come back";
+  boxes.SetAvailItemsCount(0);
+  Carry("PetalShoes", "WrapClothes");
   Wait(0.5f);
   EXPECT_TRUE(CanTouch("PetalShoes"));
-  EXPECT_NEAR(Position("PetalShoes").y, Position("WrapClothes").y, 0.01f);
+  EXPECT_TRUE(IsIn("PetalShoes", "WrapClothes"));
 }
 
 TEST_F(WeddingShop, ASliceThatTravelsInAPresentComesBackOnce) {

@@ -32,7 +32,7 @@ class FilmCorner : public Home {
   }
 };
 
-TEST_F(FilmCorner, EachFaceGivesAPhotoUntilTheSixAreOut) {
+TEST_F(FilmCorner, EachFaceGivesAPhotoAndTheOldestComesBackForTheSixth) {
   Hold("PhotoCamera", At(24, 6), 0.5f);
   Wait(1.5f);
   EXPECT_TRUE(PhotosOut().empty());
@@ -48,7 +48,7 @@ TEST_F(FilmCorner, EachFaceGivesAPhotoUntilTheSixAreOut) {
   EXPECT_FALSE(IsIn(first, "PhotoCamera"));
   EXPECT_LT(Position(first).y, 2.4f);
 
-  for (size_t out : {2, 3, 4, 5, 6, 6}) {
+  for (size_t out : {2, 3, 4, 5, 5, 5}) {
     Carry("PhotoCamera", At(23, 0.6f));  // not past her face
     Wait(1);
     Hold("PhotoCamera", "Ann/Sprites/Mask", 0.2f);
