@@ -9,6 +9,7 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/physics/collider.h"
+#include "extensions/behaviours/sockets/cyclic_spawner.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/characters/character_controller.h"
 #include "tests/fixtures/all_rooms.h"
@@ -201,6 +202,8 @@ TEST_F(SweptCottage, EachFaultIsNamed) {
       {"twice", "", [] { PutChest(0.1f); }},
       {"twice", "twice Pantry/Things/Chest", [] { PutChest(0.5f); }},
       {"knob", "knob Pantry/Things/Bell", [] { Put("books/knob", At(0, 3), "Bell"); }},
+      {"dry", "dry Pantry/Things/Jar", [] { Put("sweeps/jar", At(0, 4), "Jar"); }},
+      {"dry", "", [] { Put("sweeps/jar", At(0, 4), "Jar").AddComponent<Custom::TYCMallCyclicSpawner>(); }},
       {"returned", "", [] { Put("toys/duck", At(0, 1)); }},
       {"returned", "returned Pantry/Things/Duck",
        [] {
