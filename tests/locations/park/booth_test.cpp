@@ -72,8 +72,10 @@ TEST_F(Booth, ATicketOfItsValueHangsOutInTheArcade) {
     EXPECT_TRUE(CanTouch(slot.FirstToy()));
     EXPECT_EQ(Picture("GameTickets/Box"), "slot-lit");
   }
-  // The earlier ones fell out, and none is left: the one that hangs there is worth the best game from now on.
+  // The earlier ones fell out. Once none of the six is left, the one that hangs there is worth the best game from now
+  // on.
   for (auto ticket : {"Ticket1", "Ticket2", "Ticket3"}) EXPECT_TRUE(CanTouch(ticket));
+  for (int left = 3; left > 0; --left) Get<TYCFrosk1GamePrizeGiveAway>("Booth/Prize").GivePrize(2), Wait(1);
   for (int hits : {0, 9, 1}) {
     Go("Game");
     if (hits > 0) Play(hits);
