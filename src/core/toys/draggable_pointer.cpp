@@ -15,6 +15,7 @@
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
 #include "engine/drawing/screen.h"
+#include "engine/input/touches.h"
 #include "engine/time/due.h"
 #include "save/sharing.h"
 
@@ -226,6 +227,13 @@ void TYDraggableObject::ReturnToOrigin(Vector2 position) {
   SetCurrentSocketTag(&origin.tag);
 }
 
+// A prop has taken it out of the hand: the finger that held it is still down.
+static bool IsTakenFromFinger() {
+  auto camera = TYCameraManager::Instance();
+  auto* touch = camera ? Touches::Find(camera->SpeakingFinger()) : nullptr;
+  return touch && touch->phase != TouchPhase::Ended && touch->phase != TouchPhase::Cancelled;
+}
+
 void TYDraggableObject::PointerUp(Vector2 position) {
   double pressed = std::exchange(tapStart, 0);
   isAnswered = false;
@@ -255,6 +263,7 @@ void TYDraggableObject::PointerUp(Vector2 position) {
   bool isSaving = TYSharing::Instance().BeforeSave();
   NoticeMove(position);
   if (!hasMoved) ReturnToOrigin(position);
+  if (IsTakenFromFinger()) positionWhenPointerIsUp = {0, Tillory::Physics::unlimited};  // and falls past all places
   auto placement = FindReleasePlacement();
   if (placement) {
     if (isSaving) TYUtilities::SetParent(*this, placement);
