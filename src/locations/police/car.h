@@ -51,7 +51,7 @@ class TYCPoliceCarController : public TYBehaviour {
   OwnSound ac{*this, engineStartSound}, ac2{*this, driveAwaySound}, ac3{*this, driveBackSound, {.loop = true}};
 };
 
-// On the car's body. Two people fit behind each open door; the first seat is taken first.
+// On the car's body. Two people fit behind each open door; the first seat is taken first, also again.
 class TYCPoliceCarDoors : public TYBehaviour {
  public:
   [[needed]] Ref<BoxCollider> sitLeft, sitRight;  // of the first seat at the back, and at the front
@@ -66,9 +66,9 @@ class TYCPoliceCarDoors : public TYBehaviour {
   void SetOpen(Component& door, bool isOpen);
   bool IsTaken(int seat) const;
   bool IgnoreFrontSockets() { return !IsTaken(0); }
-  bool IgnoreFrontSockets2() { return IsTaken(0) || IsTaken(1); }
+  bool IgnoreFrontSockets2() { return IsTaken(0); }
   bool IgnoreBackSockets() { return !IsTaken(2); }
-  bool IgnoreBackSockets2() { return IsTaken(2) || IsTaken(3); }
+  bool IgnoreBackSockets2() { return IsTaken(2); }
 };
 
 // One of its doors. The one called "Police_backDoor" leads to the seats at the back. Open, its window is down.

@@ -30,8 +30,23 @@ void TYCPoliceCellDoor::OnStarted() {
   Stand();
 }
 
-bool TYCPoliceCellDoor::IgnoreDraggables(TYDraggableObject& toy, Vector2) const {
-  return toy.object.name != "105_others_keys" && toy.object.name != "105_others_keys_2";
+static bool IsKey(const TYDraggableObject& toy) {
+  return toy.object.name == "105_others_keys" || toy.object.name == "105_others_keys_2";
+}
+
+bool TYCPoliceCellDoor::IgnoreDraggables(TYDraggableObject& toy, Vector2) const { return !IsKey(toy); }
+
+// What opens the cells is never locked in: it drops out below the bars, also from a hand or the bunk.
+static void LetKeysOut(TYPlacementCollider& floor) {
+  auto inside = floor.transform.Parent();
+  if (!inside || IsWithinReach(inside->object)) return;
+  for (auto& toy : inside->GetComponentsBelow<TYDraggableObject>(true)) {
+    if (!IsKey(*toy)) continue;
+    if (auto holder = toy->HoldingSocket()) holder->Remove(toy);
+    TYUtilities::FreeTransform(*toy);
+    toy->SetWorldPositionY(floor.WorldPositionY() - 0.5f);
+    toy->BeginDrop();
+  }
 }
 
 // The frames have heard of a tap already: they say where the door is, or where it goes.
@@ -46,6 +61,12 @@ void TYCPoliceCellDoor::Stand() {
   SetWithinReach(socket->object, !isOpened);  // the key goes along with the leaf
   doorBxcl->SetEnabled(!isOpened);
   if (auto inside = coll->transform.Parent()) SetWithinReach(inside->object, isOpened);
+  StartRoutine(KeepKeysOut());
+}
+
+Routine TYCPoliceCellDoor::KeepKeysOut() {
+  co_await EndOfStart();
+  LetKeysOut(*coll);
 }
 
 void TYCPoliceCellDoor::SocketReceive(Sender, TYDraggableObject& key) {
@@ -65,6 +86,7 @@ void DropOnto(TYPlacementCollider& floor, TYSocket& from, TYDraggableObject& toy
   if (toy.HaveASocketParent()) return;  // who heard of it has put it away
   TYUtilities::SetParent(toy, floor);
   toy.BeginDrop();
+  LetKeysOut(floor);
 }
 
 void TYCPoliceBricks::OnStarted() {

@@ -31,6 +31,7 @@ class TYCPoliceCellDoor : public TYBehaviour {
  private:
   void OnStarted();
   void Stand();
+  Routine KeepKeysOut();
   bool IgnoreDraggables(TYDraggableObject& toy, Vector2) const;
   bool IgnorePoster() const { return !isOpened && room.RoomName == "GroundFloorRoom"; }
   void SocketReceive(Sender lock, TYDraggableObject& key);

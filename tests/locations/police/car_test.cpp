@@ -41,8 +41,19 @@ TEST_F(PoliceCar, WhoComesFirstThroughADoorGetsTheFirstSeat) {
   EXPECT_TRUE(IsIn("CH_PoliceMechanic", "RearSeat"));
   Restart();
   Carry("Boy", At(1, 0.6f));
-  Carry("Boy", At(5.9f, 2.9f));
-  EXPECT_FALSE(IsIn("Boy", "PoliceCar"));  // nobody climbs over who sits there
+  Carry("Boy", At(4.9f, 2.9f));
+  EXPECT_TRUE(IsIn("Boy", "BackSeat")) << "they were only lifted out for a moment";
+}
+
+TEST_F(PoliceCar, WhoDrivesSitsDownAgainBesideTheirPassenger) {
+  Carry("CH_PoliceMechanic", "Seats/FrontSeat");
+  Carry("CH_PoliceDriver", At(2, 0.6f));
+  Carry("CH_PoliceDriver", "Seats/DriverSeat");
+  EXPECT_TRUE(IsIn("CH_PoliceDriver", "DriverSeat"));
+  EXPECT_TRUE(IsIn("CH_PoliceMechanic", "FrontSeat"));
+  Tap("GarageGate");
+  Wait(5);
+  EXPECT_FALSE(IsParked());
 }
 
 TEST_F(PoliceCar, StaysWithoutADriverOrWithAJackBelowIt) {

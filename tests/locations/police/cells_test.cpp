@@ -66,6 +66,47 @@ TEST_F(Cells, OnlyAKeyOpensADoorAndAShutOneLocksIn) {
   }
 }
 
+TEST_F(Cells, KeysAreNeverLockedIn) {
+  const std::string both[] = {"105_others_keys", keys};
+  Carry(both[0], "FirstCell/Inside/Floor");
+  Carry("CH_PoliceSergeant", "FirstCell/Inside/Floor");
+  Carry(both[1], "CH_PoliceSergeant");
+  Wait(1);
+  ASSERT_TRUE(IsIn(both[1], "CH_PoliceSergeant"));
+  Tap("FirstCell/Bars/Door");
+  Wait(2);
+  for (int start = 0; start < 2; ++start) {
+    for (auto& key : both) {
+      EXPECT_TRUE(CanTouch(key)) << key;
+      EXPECT_FALSE(IsIn(key, "FirstCell/Inside")) << key;
+    }
+    EXPECT_FALSE(CanTouch("CH_PoliceSergeant"));
+    Restart();
+    Wait(1);
+  }
+  for (auto& key : both) {
+    Carry(key, "FirstCell/Bars/Lock");
+    Tap("FirstCell/Bars/Door");
+    Wait(1);
+    EXPECT_TRUE(CanTouch("CH_PoliceSergeant"));
+    Tap("FirstCell/Bars/Door");
+    Wait(1);
+    Carry(key, "KeyRack");
+  }
+}
+
+TEST_F(Cells, WhoClimbsIntoAShutCellLetsTheKeyDropOutside) {
+  Carry(keys, "CH_PoliceSergeant");
+  ASSERT_TRUE(IsIn(keys, "CH_PoliceSergeant"));
+  Hold("CH_PoliceSergeant", "ToBasementRoom", 1.5f);
+  ASSERT_EQ(Room(), "BasementRoom");
+  Carry("CH_PoliceSergeant", "Rope/Place");
+  Wait(4);
+  ASSERT_TRUE(IsIn("CH_PoliceSergeant", "SecondCell/Inside/Floor"));
+  EXPECT_FALSE(IsIn(keys, "SecondCell/Inside"));
+  EXPECT_TRUE(CanTouch(keys));
+}
+
 TEST_F(Cells, WhatIsLetGoInFrontOfAShutCellStaysOutside) {
   Put("toys/ball", At(0, 0.6f), "Ball");
   for (auto [cell, x] : {std::pair{"FirstCell", -2.2f}, {"SecondCell", 9.f}}) {

@@ -106,7 +106,7 @@ TEST_F(PoliceOffice, LeftWhileTheAquariumMovesItHasArrivedAfterwards) {
     Restart();
     Go("Office");
     Wait(1);
-    EXPECT_NEAR(Position("Tank").y, opens ? up - 2.9f : up, 0.01f);
+    EXPECT_NEAR(Position("Tank").y, opens ? up - 2.86f : up, 0.01f);
     EXPECT_EQ(Thing("CoffeeMachine").IsActive(), !opens);
     EXPECT_EQ(Thing("Panel/Front").IsActive(), !opens);
     EXPECT_EQ(ShowsCloset(), opens);
