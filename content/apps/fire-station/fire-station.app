@@ -26,7 +26,7 @@ like start/main
         outsideParking={target=Garage/Things/ParkingCorner/OutsideParking}
         missionStartPos={target=Garage/Things/ParkingCorner/MissionStartPos}
         AllAlarmButton={target=MissionButton/TYCFireStationAllAlarmButton}
-        StartButton={target=Garage/Things/ParkingCorner/StartButton/TYClickableObject}
+        StartButton={target=Garage/Things/ParkingCorner/StartPlate/StartButton/TYClickableObject}
         Lever={target=Garage/Things/DoorCorner/DoorLever/TYCFireStationInteriorDoor}
         BackButton={target=Mision/Things/RescueCorner/HomeSign/TYClickableObject}
         rbutton={target=Game/Camera/Interface/OverlayCanvas/TopCornerButtons/HomeButton/Button}

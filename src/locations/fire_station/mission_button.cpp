@@ -82,6 +82,8 @@ Routine TYCFireStationMissionButton::OnStarted() {
   if (auto alarm = GetComponent<TYCFireStationAllAlarmButton>(); alarm && alarm->isOn) SoundAlarm();
   co_await EndOfStart();
   CleanAllPets();
+  co_await NextFrame();  // who lies down falls asleep
+  OpenEyes();
 }
 
 // What drives has arrived, and can be sent off again.

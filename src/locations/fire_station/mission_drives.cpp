@@ -6,6 +6,7 @@
 #include "core/toys/physics_link.h"
 #include "core/toys/placement.h"
 #include "core/utilities.h"
+#include "engine/drawing/camera.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/pets/pet_controller.h"
 #include "locations/fire_station/garage_doors.h"
@@ -34,6 +35,13 @@ void TYCFireStationMissionButton::HandleBack() {
   if (isanim) return;
   SetLights(false);
   drive = StartRoutine(YBackMission());
+}
+
+// On a narrow screen the tree with its pet would be out of view.
+static float ArrivalPlace(int mission) {
+  auto camera = Camera::Main();
+  const bool isNarrow = camera && camera->Aspect() < 1.6f;
+  return mission == 2 && isNarrow ? 0.65f : 0.85f;
 }
 
 Routine TYCFireStationMissionButton::YStartMission() {
@@ -65,7 +73,7 @@ Routine TYCFireStationMissionButton::YStartMission() {
   co_await Seconds(0.6f);
 
   // Whoever looks elsewhere by now has called it off.
-  if (!TYCameraManager::Instance()->TakeAlong(garageRoom, missionRoom, 0.85f)) {
+  if (!TYCameraManager::Instance()->TakeAlong(garageRoom, missionRoom, ArrivalPlace(mission))) {
     CallOff();
     EndDrive(*vehicle);
     co_return;

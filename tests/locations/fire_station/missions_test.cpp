@@ -101,6 +101,48 @@ TEST_F(Missions, LeftAtAnyMomentTheVehicleHasArrivedAndDrivesAgain) {
   }
 }
 
+TEST_F(Missions, ThePatientIsAwakeAlsoAfterARestart) {
+  Choose(0);
+  DriveOut();
+  for (int start = 0; start < 2; ++start) {
+    auto patient = Get<TYSocket>("Stretcher").FirstChild();
+    ASSERT_TRUE(patient);
+    EXPECT_TRUE(Person(patient).visualData.AreEyesOpen());
+    Restart();
+    Wait(1);
+  }
+}
+
+TEST_F(Missions, TheLaddersBucketTakesThePetFromTheTree) {
+  Choose(2);
+  DriveOut();
+  auto pet = PetInTree();
+  ASSERT_TRUE(pet);
+  const std::string name = pet->object.name;
+  Carry(name, "Bucket/PetPlace");
+  for (int start = 0; start < 2; ++start) {
+    EXPECT_TRUE(IsIn(name, "Bucket/PetPlace"));
+    EXPECT_TRUE(CanTouch(name));
+    Restart();
+  }
+  DriveHome();
+  EXPECT_TRUE(IsIn(name, "Bucket/PetPlace")) << "it rides along";
+}
+
+TEST_F(Missions, TheStartButtonSqueaksWhileTheHelicopterIsOnItsPanel) {
+  Choose(3);
+  Wait(2);
+  Go("Garage");
+  Sounds();
+  Tap("StartPlate");
+  Wait(0.5f);
+  EXPECT_TRUE(Heard("squeak"));
+  EXPECT_EQ(PlaceOf("FireTruck"), "GarageParking");
+  Choose(1);
+  Go("Garage");
+  DriveOut();
+}
+
 TEST_F(Missions, WhoSitsInAVehicleRidesAlong) {
   Go("Exterior");
   Carry("CH_StationParamedic", "Ambulance/FrontSeat");
