@@ -44,7 +44,7 @@ TEST_F(Sea, ASaveOnTheWayFindsItWhereItWillFloat) {
   Restart();
   float height = Position("WaterBall").y;
   EXPECT_NEAR(height, 0.25f, 0.2f);
-  Carry("WaterBall", At(-6, 3));
+  Carry("WaterBall", At(-10, 3));  // not into the crane's basket
   Wait(3.5f);
   EXPECT_NEAR(Position("WaterBall").y, height, 0.02f);
 }
