@@ -73,7 +73,7 @@ bool TYELiquidItem::Pour(float speed) {
 bool TYELiquidItem::Fill(float speed, Color incoming) {
   if (IsFilled()) return false;
   if (incoming != noColor && incoming != lastColor) {
-    color = CombineColors(incoming, color);
+    color = IsEmpty() ? incoming : CombineColors(incoming, color);
     lastColor = incoming;
     if (controller) controller->SetColor(color);
   }

@@ -89,7 +89,7 @@ void TYCBakeryCakeSocket::OnReceivedObject(TYSocket& socket, TYDraggableObject& 
     auto place = PlaceFor(toy);
     if (!place) return socket.Discard(toy);
     socket.Remove(toy);
-    place->Receive(toy);
+    place->Receive(toy, {.playSound = false});  // the cake's own place makes it
     if (auto grip = toy.Physics()->DraggableCollider()) grip->SetEnabled(false);
     toy.SetScale({HasWord(place->object.name, "left") ? -1.f : 1.f, 1});
     return;

@@ -2,12 +2,14 @@
 
 #include "core/lower_case.h"
 #include "core/reports/logging.h"
+#include "core/rooms/camera_manager.h"
 #include "core/sockets/hovering.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "engine/input/touches.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/behaviours/sockets/data_holder.h"
@@ -142,10 +144,23 @@ Routine TYCStreetOnClickChangePSColor::ChangePSColor() {
 
 void TYCStreetGraffityEraser::OnStarted() { lineRend->SetPositionCount(0); }
 
+void TYCStreetGraffityEraser::OnPointerDown(Sender sender, Vector2 position) {
+  int finger = TYCameraManager::Instance()->SpeakingFinger();
+  if (drawingFinger != finger && Touches::Find(drawingFinger)) return;
+  drawingFinger = finger;
+  lineRend->SetPositionCount(0);
+  OnPointerDrag(sender, position);
+}
+
 void TYCStreetGraffityEraser::OnPointerDrag(Sender, Vector2 position) {
+  if (TYCameraManager::Instance()->SpeakingFinger() != drawingFinger) return;
   constexpr float step = 0.1f;
   auto& points = lineRend->positions;
   if (points.empty() || Distance(Vector2(points.back()), position) > step) points.push_back(position);
+}
+
+void TYCStreetGraffityEraser::OnPointerUp(Sender, Vector2) {
+  if (TYCameraManager::Instance()->SpeakingFinger() == drawingFinger) drawingFinger = -1;
 }
 
 }

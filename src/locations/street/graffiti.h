@@ -68,16 +68,20 @@ class TYCStreetOnClickChangePSColor : public TYBehaviour {
   Routine ChangePSColor();
 };
 
-// A slate: a line follows the finger. It only grows, until a restart.
+// A slate: a line follows the finger. Each press wipes it and begins a new one; until that finger lifts, no other draws.
 class TYCStreetGraffityEraser : public TYInteractive {
  public:
   [[needed]] Ref<LineRenderer> lineRend;
 
  protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
   void OnPointerDrag(Sender sender, Vector2 position) override;
+  void OnPointerUp(Sender sender, Vector2 position) override;
 
  private:
   void OnStarted();
+
+  int drawingFinger = -1;
 };
 
 }

@@ -25,15 +25,15 @@ class Drinks : public Meal {
 
 TEST_F(Drinks, AColourIsMixedInOnce) {
   constexpr Color red{1, 0, 0, 1}, blue{0, 0, 1, 1};
-  Color pale = Cup().color, pink = Lerp(pale, red, 0.5f);
+  Color plum = Lerp(red, blue, 0.5f);  // an empty cup takes what comes as it is
   for (auto [incoming, mixed] :
-       {std::pair{red, pink}, {red, pink}, {TYECup::noColor, pink}, {red, pink}, {blue, Lerp(pink, blue, 0.5f)}}) {
+       {std::pair{red, red}, {red, red}, {TYECup::noColor, red}, {red, red}, {blue, plum}}) {
     EXPECT_TRUE(Cup().Fill(0.125f, incoming));
     EXPECT_EQ(Cup().color, mixed);
   }
   Cup().Pour(0.625f);
   Cup().Fill(0.1f, blue);
-  EXPECT_EQ(Cup().Controller()->GetColor(), Lerp(pale, blue, 0.5f));
+  EXPECT_EQ(Cup().Controller()->GetColor(), blue);
 }
 
 TEST_F(Drinks, AFullCupSaysSoUntilItIsStoppedAndTakesMoreAfterTwoSips) {
@@ -167,12 +167,12 @@ TEST_F(Drinks, ARunningTapMakesAPuddleUntilACupIsPutUnderIt) {
 
 TEST_F(Drinks, TheJuiceMachineMixesAndLeavesACupAloneThatIsTaken) {
   auto& machine = Get<TYEWaterFiller>(Add("kitchen/juice-machine", 11, "Machine", 1.95f));
-  Color pale = Cup().color, red = machine.buttons[0].color, yellow = machine.buttons[1].color;
+  Color red = machine.buttons[0].color, yellow = machine.buttons[1].color;
   Carry("Cup", "Machine");
   Wait(0.5f);
   Tap("Machine/Red");
   Tap("Machine/Yellow");
-  EXPECT_EQ(Cup().color, Lerp(Lerp(pale, red, 0.5f), yellow, 0.5f));
+  EXPECT_EQ(Cup().color, Lerp(red, yellow, 0.5f));
   EXPECT_EQ(machine.particle->main.startColor.colorMax, yellow);
   Carry("Cup", At(14, 1));
   Wait(2);

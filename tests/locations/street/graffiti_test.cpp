@@ -1,5 +1,7 @@
 #include "locations/street/graffiti.h"
 
+#include "engine/drawing/camera.h"
+#include "engine/input/touches.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -61,6 +63,40 @@ TEST_F(Graffiti, ABlotPuffsInItsOwnColour) {
     Wait(0.2f);
     EXPECT_EQ(Color32(Get<TYCStreetGetColor>(blot).resultColor), colour);
   }
+}
+
+TEST_F(Graffiti, EachPressWipesTheSlateAndOnlyTheFirstFingerDraws) {
+  auto points = [] { return Get<LineRenderer>("Slate/Board/Line").positions; };
+  Vector2 middle = Position("Slate/Board");
+  Carry("Slate", middle + Vector2{-1, 0});
+  EXPECT_GT(points().size(), 2u);
+  Tap("Slate");
+  EXPECT_EQ(points().size(), 1u) << "a new line";
+
+  auto pixel = [&](float x, float y) { return Camera::Main()->WorldToScreen(middle + Vector2{x, y}); };
+  constexpr int first = 5, second = 6;
+  Touches::Down(first, pixel(-1, 0.5f));
+  WaitFrames(2);
+  Touches::Down(second, pixel(1, 0.5f));
+  for (float y : {0.2f, -0.2f, -0.5f}) {
+    WaitFrames(1);
+    Touches::Move(first, pixel(-1, y));
+    Touches::Move(second, pixel(1, y));
+  }
+  WaitFrames(2);
+  EXPECT_GT(points().size(), 2u);
+  for (auto& point : points()) EXPECT_LT(point.x, middle.x);
+  Touches::Up(first);
+  Touches::Up(second);
+  WaitFrames(2);
+  Touches::Down(first, pixel(-1, 3));  // it rests beside the slate
+  WaitFrames(2);
+  Touches::Down(second, pixel(1, 0));
+  WaitFrames(2);
+  ASSERT_EQ(points().size(), 1u);
+  EXPECT_GT(points()[0].x, middle.x);
+  Touches::Up(first);
+  Touches::Up(second);
 }
 
 TEST_F(Graffiti, ChalkIsGoneAfterARestart) {

@@ -44,11 +44,11 @@ TEST_F(StreetLibrary, WhoReadsAMagicBookInTheArmchairSeesWhatItIsAbout) {
 }
 
 TEST_F(StreetLibrary, OnlyCardsStayInTheirHolder) {
-  Put("toys/ball", At(0, 0.6f), "Ball");
-  Carry("Ball", Position("CardHolder") + Vector2(0, 0.4f));
+  Put("toys/ball", At(0, 0.6f), "Beachball");
+  Carry("Beachball", Position("CardHolder") + Vector2(0, 0.4f));
   Wait(1);
-  EXPECT_FALSE(IsIn("Ball", "CardHolder"));
-  Carry("Ball", At(3, 0.6f));
+  EXPECT_FALSE(IsIn("Beachball", "CardHolder"));
+  Carry("Beachball", At(3, 0.6f));
   Carry("Library card 1", "CardHolder");
   Wait(1);
   EXPECT_TRUE(IsIn("Library card 1", "CardHolder"));
