@@ -166,10 +166,17 @@ bool TYCGarageCallCar::IsFree(int number) const {
   return car && car->IsFree();
 }
 
+// In the paint shop nobody who rings would see it drive off.
+bool TYCGarageCallCar::StandsOnRoad(int number) const {
+  constexpr float roadStart = 60, roadStop = 112;
+  auto car = Car(number);
+  return car && car->WorldPositionX() > roadStart && car->WorldPositionX() < roadStop;
+}
+
 void TYCGarageCallCar::OnPointerDown(Sender, Vector2) {
   if (leavingCar) return;
   if (redButton) redButton->SetActive(false);
-  if (carIsUp && IsFree(carNum)) {
+  if (carIsUp && IsFree(carNum) && StandsOnRoad(carNum)) {
     StopAllRoutines();
     StartRoutine(Leave(Car(carNum)));
     return;

@@ -79,6 +79,7 @@ class TYCGarageCallCar : public TYInteractive {
   void HandleGrip(TYClickableObject& clickable, Vector2 finger);
   void TYCGarageCallCar_OnPointerUp(TYClickableObject& clickable, Vector2 finger);
   bool IsFree(int number) const;
+  bool StandsOnRoad(int number) const;
   Ref<TYCGarageCarTire> Car(int number) const;
   Routine Arrive(Ref<TYCGarageCarTire> car);
   Routine Leave(Ref<TYCGarageCarTire> car);

@@ -12,20 +12,28 @@ namespace Tillory::Custom {
 static constexpr Vector2 overTray{63.811f, 2.937f}, inTray{63.811f, 2.823f};  // in the world
 static constexpr float rollingSeconds = 0.1f, lyingDegrees = 90;
 
-void TYCGarageVendingMachine::OnStarted() {
-  if (block) block->SetActive(false);  // nobody knows any more whether the last one was touched
+Routine TYCGarageVendingMachine::OnStarted() {
+  if (block) block->SetActive(false);
   if (auto spawner = GetComponent<TYClickSpawner>(); Needs(spawner, "its spawner"))
     spawner->OnDraggableSpawned.Add(*this, &TYCGarageVendingMachine::Spawner_OnDraggableSpawned);
+  co_await EndOfStart();
+  for (auto& can : transform.Parent()->GetComponentsBelow<TYDraggableObject>()) {
+    if (Distance(can->WorldPosition(), inTray) < 0.3f) WaitFor(*can);  // since before a restart
+  }
 }
 
 void TYCGarageVendingMachine::Spawner_OnDraggableSpawned(Sender, TYDraggableObject& draggable) {
-  Draggable_OnPointerDown();
   SoundCtrl.Play();
+  WaitFor(draggable);
+  StartRoutine(Move(item));
+}
+
+void TYCGarageVendingMachine::WaitFor(TYDraggableObject& can) {
+  Draggable_OnPointerDown();
   SetWaiting(true);
-  item = draggable.Handle<TYDraggableObject>();
+  item = can.Handle<TYDraggableObject>();
   item->OnPointerDown.Add(*this, &TYCGarageVendingMachine::Draggable_OnPointerDown);
   item->OnDestroyEvent.Add(*this, &TYCGarageVendingMachine::Draggable_OnPointerDown);  // or it would wait for ever
-  StartRoutine(Move(item));
 }
 
 Routine TYCGarageVendingMachine::Move(Ref<TYDraggableObject> draggable) {

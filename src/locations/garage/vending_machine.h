@@ -18,11 +18,12 @@ class TYCGarageVendingMachine : public TYBehaviour {
   Ref<AudioClip> Sound;
 
  private:
-  void OnStarted();
+  Routine OnStarted();
   void OnBeforeSave();
   void Spawner_OnDraggableSpawned(Sender sender, TYDraggableObject& draggable);
   Routine Move(Ref<TYDraggableObject> draggable);
   void Arrive();
+  void WaitFor(TYDraggableObject& can);
   void Draggable_OnPointerDown();
   void SetWaiting(bool isWaiting);
 

@@ -187,6 +187,9 @@ TEST_F(Driving, TheBellCallsOneCarAfterTheOther) {
   EXPECT_LT(Position("Compact").y, 0);
   ring();
   EXPECT_NEAR(Position("Compact").x, 94.36f, 0.01f);
+  PutCar("Compact", "PaintShop", {189, 1.2f});
+  ring();
+  EXPECT_NEAR(Position("Compact").x, 94.36f, 0.01f) << "who rings sees a car come";
   PutCar("Compact", "Garage", {321, 0.6f});
   ring();
   EXPECT_NEAR(Position("Camper").x, 94.36f, 0.01f);
@@ -195,6 +198,16 @@ TEST_F(Driving, TheBellCallsOneCarAfterTheOther) {
   ring();
   EXPECT_TRUE(Thing("NoneLeft").IsActiveSelf());
   EXPECT_NEAR(Position("PickUp").x, 82, 1.5f);  // it waits for the truck
+}
+
+TEST_F(Driving, NoCarHidesTheBell) {
+  Go("Road");
+  Get<TYSocket>("PickUp/Wheels/RoofPlace").Receive(Get<TYDraggableObject>("TinyCrown"));
+  for (float x = 95; x < 100; ++x) {
+    PutCar("PickUp", "Road", {x, 0.8f});
+    WaitFrames(2);
+    EXPECT_TRUE(CanTouch("CarCall")) << x;
+  }
 }
 
 TEST_F(Driving, AFlatTyreIsReplacedOrPumpedUpOnTheLift) {

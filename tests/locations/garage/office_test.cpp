@@ -73,6 +73,8 @@ TEST_F(GarageOffice, ACanRollsIntoTheTrayAndBlocksTheMachineUntilItIsTouched) {
   Tap("Lemons");
   Restart();  // while it rolls
   EXPECT_LT(Distance(Position("LemonCan1"), tray), 0.02f);
+  EXPECT_TRUE(Shows("VendingMachine/Full"));
+  Carry("LemonCan1", At(-17.8f, 0.8f));
   Tap("Apples");
   Wait(1);
   EXPECT_TRUE(Shows("AppleCan2")) << "it works again";
