@@ -1,8 +1,11 @@
 #include "locations/hotel/elevator.h"
 
+#include <cmath>
+
 #include "core/motions.h"
 #include "core/rooms/room.h"
 #include "core/rooms/room_navigator.h"
+#include "core/touch/clickable.h"
 #include "core/touch/reach.h"
 #include "engine/physics/collider.h"
 #include "extensions/household/door.h"
@@ -21,6 +24,8 @@ Routine TYCHotelElevator::OnStarted() {
   if (!Needs(button, "its call button") || !Needs(button1, "a button") || !Needs(button2, "a button")) co_return;
   canPress = true;
   button->OnPointerUp.Add(*this, &TYCHotelElevator::HandleClick);
+  if (auto doors = ElevatorDoor ? ElevatorDoor->GetComponent<TYClickableObject>() : nullptr)
+    doors->OnPointerDown.Add(*this, &TYCHotelElevator::HandleKnock);
   button1->OnPointerDown.Add(*this, &TYCHotelElevator::HandleButtonDown1);
   button2->OnPointerDown.Add(*this, &TYCHotelElevator::HandleButtonDown2);
   ResetElevator();
@@ -29,6 +34,16 @@ Routine TYCHotelElevator::OnStarted() {
 void TYCHotelElevator::HandleClick() {
   canPress = true;
   HandlePointerDown();
+}
+
+// Whoever knocks at the doors sees what opens them.
+void TYCHotelElevator::HandleKnock() {
+  if (!IsWithinReach(button->object)) return;  // the buttons are changing
+  StopRoutine(change);
+  change = StartRoutine(Over(button, 0.3f, [button = button](float share) {
+    float size = 1 + 0.3f * std::sin(share * pi);
+    button->transform.SetLocalScale({size, size, 1});
+  }));
 }
 
 void TYCHotelElevator::HandlePointerDown() {

@@ -36,6 +36,7 @@ class TYCHotelElevator : public TYBehaviour {
  private:
   Routine OnStarted();
   void HandleClick();
+  void HandleKnock();
   void HandlePointerDown();
   void HandleButtonDown1() { ElevatorClose("Elevator1Opening"); }
   void HandleButtonDown2() { ElevatorClose("Elevator2Opening"); }

@@ -85,7 +85,10 @@ std::optional<TYCSlide::Way> TYCSlide::WayOf(TYDraggableObject& rider) {
              .bends = {{.seconds = 0, .place = top + offset}}};
 }
 
-void TYCSlide::HasArrived(TYDraggableObject& rider, bool) { ThrowOff(*socket, rider, endPoint * slideSpeed); }
+// Some go further than others, or they would hide one another.
+void TYCSlide::HasArrived(TYDraggableObject& rider, bool) {
+  ThrowOff(*socket, rider, endPoint * slideSpeed * Random::Range(0.6f, 1.8f));
+}
 
 // ---- The water pistol
 

@@ -14,7 +14,7 @@
 namespace Tillory::Custom::Hotel {
 
 constexpr int inFrontOfAll = 30001;
-constexpr float ringDepth = 0.1f;  // a ring lies so much deeper than a thing
+constexpr float ringHeight = 0.15f;  // a worn ring lies so much higher than a thing, or the water would hide it
 
 void TYCSwimmingpool::OnStarted() {
   if (!Needs(FillFromCildren(particle), "its splash")) return;
@@ -72,7 +72,7 @@ void TYCSwimmingpool::HandleRecieve(TYSocket& area, TYDraggableObject& toy) {
   bool canFloat = floater || !toy.GetComponent<Extensions::TYECharacterController>();
   if (!canFloat || nofloat || foot - floatoffset >= surface - ground->WorldPositionY())
     return Animate(toy, area.WorldPositionY() + foot);
-  if (floater && floater != toy) foot = toy.WorldPositionY() - floater->Physics()->Bottom() - ringDepth;
+  if (floater && floater != toy) foot = toy.WorldPositionY() - floater->Physics()->Bottom() + ringHeight;
   Animate(toy, surface + foot - floatoffset, surface + jumpOffset);
 }
 

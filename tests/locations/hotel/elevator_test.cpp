@@ -42,6 +42,19 @@ TEST_F(Elevator, TakesWhoeverStandsInItToTheFloorOnItsButton) {
   }
 }
 
+TEST_F(Elevator, ItsButtonBouncesAtAKnockAndOpensAsBefore) {
+  Go("Lobby");
+  ASSERT_TRUE(WaitUntil([] { return CanTouch("Call"); }));
+  auto size = [] { return Thing("Call").transform.LocalScale().x; };
+  Tap("Elevator/Doors");
+  EXPECT_TRUE(WaitUntil([&] { return size() > 1.2f; }, 0.3f));
+  Wait(0.5f);
+  EXPECT_NEAR(size(), 1, 0.001f);
+  Tap("Elevator/Doors");
+  Call();
+  EXPECT_FALSE(CanTouch("Call"));
+}
+
 TEST_F(Elevator, KeepsItsGuestsBehindTheDoorsUntilItIsCalled) {
   Board();
   Wait(6);

@@ -22,7 +22,7 @@ TEST_F(Pool, ThingsAndWhoHasARingFloatAndOthersStandAlsoAfterARestart) {
   Carry("CH_HotelDiverBoy", At(-4, 2.8f));
   Carry("PoolDuck1", At(-6, 6));
   auto expectAtRest = [] {
-    EXPECT_NEAR(Foot("PoolRing"), surface - 0.3f, 0.03f);
+    EXPECT_NEAR(Foot("PoolRing"), surface - 0.05f, 0.03f);
     EXPECT_NEAR(Foot("CH_HotelDiverBoy"), ground, 0.03f);
     EXPECT_NEAR(Foot("PoolDuck1"), surface - 0.2f, 0.03f);
     for (auto toy : {"CH_Swimmer", "CH_HotelDiverBoy", "PoolDuck1"}) EXPECT_TRUE(IsIn(toy, "SwimmingPool")) << toy;
@@ -62,6 +62,16 @@ TEST_F(Pool, TheBoardAndTheSlideEndInTheWaterAlsoAfterARestart) {
       EXPECT_TRUE(IsIn("CH_HotelDiverBoy", "SwimmingPool/Swimmers"));
       EXPECT_EQ(Person("CH_HotelDiverBoy").charState(), CharState::Standing);
     }
+  }
+}
+
+TEST_F(Pool, WhoComesIntoTheWaterHidesNobodyThere) {
+  for (auto way : {"DivingBoard/Board/Tip", "Slide/Top"}) {
+    for (auto child : {"CH_HotelDiverBoy", "CH_HotelLifeguard"}) {
+      Carry(child, way);
+      Wait(3);
+    }
+    EXPECT_GT(std::abs(Position("CH_HotelDiverBoy").x - Position("CH_HotelLifeguard").x), 0.5f) << way;
   }
 }
 
