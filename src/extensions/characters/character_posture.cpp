@@ -86,7 +86,9 @@ void TYECharacterController::ChangeState(CharState state, bool force) {
     OnSleep(*this);
   } else {
     bool sits = state == CharState::Sitting;
+    bool blinks = _charState != CharState::Sleeping && !lockEyesState && !visualData.AreEyesOpen();
     sits ? visualData.ChangeToSit() : visualData.ChangeToStand();
+    if (blinks) CloseEyes();  // who is touched in a chair gets up, and still has that moment
     if (_charState == CharState::Sleeping) SwitchBody(true);
     StopSnoring();
     (sits ? OnSit : OnStand)(*this);

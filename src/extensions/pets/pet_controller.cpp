@@ -92,7 +92,9 @@ void TYEPetController::ChangeState(CharState newState, bool force, bool isReceiv
   bool sits = newState == CharState::Sitting;
   if (sits || newState == CharState::Standing) {
     if (sits) transform.SetLocalScale({1, 1, 1});
+    bool blinks = !lockEyesState && !visualData.AreEyesOpen();
     sits ? visualData.ChangeToSit() : visualData.ChangeToStand();
+    if (blinks) CloseEyes();
     EnableBody();
     (sits ? OnSit : OnStand)(*this);
     for (auto& head : visualData.headRenderers) {

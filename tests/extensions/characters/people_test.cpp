@@ -399,12 +399,21 @@ TEST_F(People, TwoTapsAndAStillFingerAreToldOnce) {
 }
 
 TEST_F(People, WhoeverIsTouchedBlinksAtOnce) {
-  Bring({{"Ann", "people/woman", {-2, 1}}, {"Rex", "pets/dog", {2, 1}}});
+  Bring({{"Ann", "people/woman", {-2, 1}},
+         {"Rex", "pets/dog", {2, 1}},
+         {"Tom", "people/man", {-5, 1}},
+         {"Cat", "pets/cat", {5, 1}},
+         {"Chair1", "furniture/chair", {-6, 1.7f}},
+         {"Chair2", "furniture/chair", {6, 1.7f}}});
   auto areOpen = [](const char* who) {
     auto pet = Thing(who).GetComponent<TYEPetController>();
     return pet ? pet->visualData.AreEyesOpen() : Person(who).visualData.AreEyesOpen();
   };
-  for (auto* who : {"Ann", "Rex"}) {
+  Carry("Tom", "Chair1/Seat");
+  Carry("Cat", "Chair2/Seat");
+  Wait(1);
+  ASSERT_TRUE(IsIn("Tom", "Chair1") && IsIn("Cat", "Chair2"));
+  for (auto* who : {"Ann", "Rex", "Tom", "Cat"}) {
     SCOPED_TRACE(who);
     EXPECT_TRUE(areOpen(who));
     Press(who, 0.04f);
