@@ -7,6 +7,7 @@
 #include "core/toys/draggable.h"
 #include "core/utilities.h"
 #include "engine/objects/boundary.h"
+#include "engine/physics/step_scene.h"
 #include "save/doubles.h"
 #include "save/stream/hierarchy.h"
 #include "save/travel/share_item.h"
@@ -68,6 +69,8 @@ void LostRooms::Keep(const std::vector<Ref<SceneObject>>& builtRooms,
   }
 }
 
+bool LostRooms::AreThingsMissing() { return !lost.toys.empty(); }
+
 bool LostRooms::IsKept(const Component& person) {
   return std::ranges::count(lost.toys, person.GetComponent<TYDraggableObject>()) > 0;
 }
@@ -95,6 +98,18 @@ void LostRooms::GiveBack() {
       toy->SetActive(true);
       toy->ResetToInitialPosition(true);
     });
+  }
+}
+
+void LostRooms::FetchFromFarAway() {
+  for (auto& toy : Scene::Current().FindAll<TYDraggableObject>()) {
+    if (!toy || IsInReach(toy->WorldPosition())) continue;
+    LogInfo(toy->object, " was far away");
+    if (toy->HoldingSocket()) {
+      toy->SetLocalPosition({});
+    } else {
+      Guard(toy.Get(), [&] { toy->ResetToInitialPosition(true); });
+    }
   }
 }
 

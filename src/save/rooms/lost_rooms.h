@@ -20,10 +20,13 @@ struct LostRooms {
   // what was saved, this keeps what is in no record.
   static void Keep(const std::vector<Ref<SceneObject>>& builtRooms,
                    const std::vector<const FastSerializer::SceneObjectWrapperSerializer*>& records);
+  static bool AreThingsMissing();  // there are such
   // Somebody who is only here as they were built: a record of their own replaces them.
   static bool IsKept(const Component& person);
   // It goes back to its place once all are here, also those who travel.
   static void GiveBack();
+  // What lies so far from all rooms that it would never even fall goes back to its place, too.
+  static void FetchFromFarAway();
 };
 
 }

@@ -9,11 +9,13 @@
 
 #include "core/pool/identifier.h"
 #include "core/rooms/room.h"
+#include "core/toys/draggable.h"
 #include "engine/files.h"
 #include "engine/objects/boundary.h"
 #include "save/doubles.h"
 #include "save/rooms/lost_rooms.h"
 #include "save/rooms/room_contents.h"
+#include "save/rooms/room_links.h"
 #include "save/rooms/temporary_files.h"
 #include "save/rooms/worker.h"
 #include "save/sharing.h"
@@ -105,10 +107,37 @@ struct SavedRoom {
   std::string content;
   std::optional<SceneObjectWrapperSerializer> record;  // of the content; none when the room stays as it was built
   SceneObjectWrapperSerializer::Components built;
+  Ref<SceneObject> before;  // what a shared room had: it stays if the other one lacks something
+  bool isShared = false;  // with other apps, which write it as well
   bool isSettled = false, isUnread = false;
   bool lacksThings = false;  // that were in the room when it was left
   int place = INT32_MAX;     // among what lies beside its things: that is drawn behind them, or in front
 };
+}
+
+static bool PutAside(SavedRoom& save, std::string_view fault) {
+  std::string path = FileOf(*save.room);
+  LogError("Put aside the damaged ", path, ": ", fault);
+  save.record.reset();
+  save.lacksThings = true;
+  return Files::SetAside(path);
+}
+
+// What stands in a room for good has numbers that no other room has.
+static bool IsOfAnotherRoom(const SavedRoom& save) {
+  std::set<int32_t> fixed;
+  for (auto& identifier : save.room->SaveHierarchy->GetComponentsBelow<TYIdentifier>(true)) {
+    if (identifier->ID != 0 && !identifier->GetComponentAbove<TYDraggableObject>()) fixed.insert(identifier->ID);
+  }
+  bool isKnown = fixed.empty();
+  SceneObject& stand = SceneObject::CreateInactive("Stranger");
+  auto& identifier = stand.AddComponent<TYIdentifier>();
+  save.record->Without(identifier, [&] {
+    isKnown |= fixed.contains(identifier.ID);
+    return false;
+  });
+  DestroyNow(&stand);
+  return !isKnown;
 }
 
 // Nothing of the room is touched before its file has proved to be sound.
@@ -125,13 +154,10 @@ static bool Read(SavedRoom& save, const RoomContents& contents) {
   LogInfo("Loading", path);
   save.content = std::move(*content);
   try {
-    bool isShared = TYSharing::Instance().shouldLoad.Ask(*save.room);
-    save.record.emplace(save.content, isShared ? &MayComeIntoSharedRoom : nullptr);
+    save.record.emplace(save.content, save.isShared ? &MayComeIntoSharedRoom : nullptr);
+    if (!save.isShared && IsOfAnotherRoom(save)) throw FastSerializer::DamagedSave("it is another room's");
   } catch (const FastSerializer::DamagedSave& error) {
-    LogError("Put aside the damaged ", path, ": ", error.what());
-    save.record.reset();
-    save.lacksThings = true;
-    return Files::SetAside(path);
+    return PutAside(save, error.what());
   }
   return true;
 }
@@ -181,6 +207,7 @@ void TYSharing::LoadRooms(const std::vector<Ref<TYRoom>>& rooms) {
     if (!room) continue;
     beforeRoomLoad(*room);
     SavedRoom& save = saves.emplace_back(room);
+    save.isShared = shouldLoad.Ask(*room);
     Guard(room.Get(), [&] { save.isSettled = Read(save, *contents); });
     save.isUnread = !save.isSettled;
   }
@@ -190,6 +217,7 @@ void TYSharing::LoadRooms(const std::vector<Ref<TYRoom>>& rooms) {
       if (save.record && !Guard(save.room.Get(), [&] { step(save, save.room->SaveHierarchy); })) save.isSettled = false;
     }
   };
+  std::optional<DistantReferences> distant;
   if (std::ranges::any_of(saves, &SavedRoom::lacksThings)) {
     std::vector<Ref<SceneObject>> built;
     std::vector<const SceneObjectWrapperSerializer*> records;
@@ -197,12 +225,13 @@ void TYSharing::LoadRooms(const std::vector<Ref<TYRoom>>& rooms) {
       built.push_back(root);
       records.push_back(&*save.record);
     });
+    Guard(nullptr, [&] { distant.emplace(built); });
     Guard(nullptr, [&] { LostRooms::Keep(built, records); });
   }
   forEach([](SavedRoom& save, Ref<SceneObject>& root) {
     if (!root) return;
     save.place = root->transform.SiblingIndex();
-    DestroyNow(root);
+    save.isShared ? std::swap(save.before, root) : DestroyNow(root);
   });
   ComponentDictionary::Clear();
   forEach([](SavedRoom& save, Ref<SceneObject>& root) {
@@ -210,7 +239,19 @@ void TYSharing::LoadRooms(const std::vector<Ref<TYRoom>>& rooms) {
     root->transform.SetSiblingIndex(save.place);
     save.built = save.record->Build(*root);
   });
-  forEach([](SavedRoom& save, Ref<SceneObject>&) { save.record->Fill(save.built); });
+  std::vector<Ref<SceneObject>> restored;
+  forEach([&](SavedRoom& save, Ref<SceneObject>& root) {
+    save.record->Fill(save.built);
+    restored.push_back(root);
+  });
+  if (distant) Guard(nullptr, [&] { distant->GiveBack(restored); });
+  forEach([](SavedRoom& save, Ref<SceneObject>& root) {
+    if (!save.before) return;
+    if (HasAllOf(*save.before, *root)) return DestroyNow(save.before);
+    DestroyNow(root);
+    root = save.before;
+    save.isSettled = PutAside(save, "something is missing in it");
+  });
   forEach([](SavedRoom& save, Ref<SceneObject>& root) { save.record->SwitchOn(*root); });
   ComponentDictionary::Clear();
   for (auto& save : saves) {

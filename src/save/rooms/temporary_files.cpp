@@ -44,6 +44,11 @@ bool MoveIfThere(const std::string& file) {
   std::string target(Files::TargetOf(file, ending));
   if (Files::Rename(file, target) || errno == ENOENT) return true;
   int error = errno;
+  // A folder in place of a file would keep all others out for good. Those of the apps have no such names.
+  std::error_code ignored;
+  bool isInTheWay = std::filesystem::path(target).has_extension() &&
+                    std::filesystem::is_directory(std::filesystem::symlink_status(target, ignored));
+  if (isInTheWay && Files::SetAside(target) && Files::Rename(file, target)) return true;
   LogError("Can't replace ", target, ": ", std::strerror(error));
   return IsHopeless(error);  // then it is a leftover like any other
 }

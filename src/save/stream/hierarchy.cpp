@@ -196,6 +196,12 @@ void SceneObjectWrapperSerializer::Fill(const Components& built) const {
   }
 }
 
+std::vector<const ClassInfo*> SceneObjectWrapperSerializer::Types() const {
+  std::vector<const ClassInfo*> types;
+  for (auto& component : components) types.push_back(component.type);
+  return types;
+}
+
 bool SceneObjectWrapperSerializer::ReadRoot(Component& component) const { return Read(nodes.front(), component); }
 
 std::optional<std::string> SceneObjectWrapperSerializer::Without(Component& probe,
@@ -222,6 +228,7 @@ bool SceneObjectWrapperSerializer::Read(const Node& node, Component& component) 
     if (components[i].type != &component.Class()) continue;
     SerializationReader reader(record);
     reader.SetPosition(components[i].position);
+    WithoutReferences without;
     ReflectionExtensions::GetSerializer(component.Class())->DeserializeUnnamedObject(reader, &component);
     return true;
   }

@@ -38,7 +38,8 @@ class SceneObjectWrapperSerializer {
   void Fill(const Components& built) const;
   void SwitchOn(SceneObject& root) const { root.SetActive(nodes.front().activeSelf); }
 
-  // Fills a component as the root's of the same class was, to look at it. False when the root had none.
+  // Fills a component as the root's of the same class was, to look at it. It refers to nothing, so that no pictures are
+  // fetched. False when the root had none.
   bool ReadRoot(Component& component) const;
 
   // The record without some objects below its root, and all that is below those; none when it has no such object. For
@@ -46,6 +47,8 @@ class SceneObjectWrapperSerializer {
   std::optional<std::string> Without(Component& probe, const std::function<bool()>& isUnwanted) const;
 
   size_t ObjectCount() const { return nodes.size(); }
+  const std::string& Name() const { return nodes.front().name; }
+  std::vector<const ClassInfo*> Types() const;  // of all components
 
  private:
   struct Node {

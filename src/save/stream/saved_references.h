@@ -20,4 +20,17 @@ struct AssetReferences {
   static Object* GetReference(uint32_t hash, const ClassInfo& type);
 };
 
+// While it lives, what is read refers to nothing: nobody fetches pictures only to look at a save.
+class WithoutReferences {
+ public:
+  WithoutReferences() = default;
+  ~WithoutReferences() { isOn = before; }
+  WithoutReferences(const WithoutReferences&) = delete;
+
+  static inline bool isOn = false;
+
+ private:
+  bool before = std::exchange(isOn, true);
+};
+
 }

@@ -186,6 +186,10 @@ void WriteValue(SerializationWriter& writer, const TypeInfo& type, const void* v
 }
 
 void ReadValue(SerializationReader& reader, const TypeInfo& type, void* to) {
+  if (WithoutReferences::isOn && to && type.kind == TypeKind::Reference) {
+    ClearValue(type, to);
+    to = nullptr;
+  }
   auto copy = [&](size_t size) {
     std::string_view bytes = reader.ReadBytes(size);
     if (to) std::memcpy(to, bytes.data(), size);
