@@ -8,7 +8,7 @@
 #include "extensions/toys/instruments.h"
 #include "map/gps_map_car.h"
 #include "save/sharing.h"
-#include "save/travel/share_item.h"
+#include "save/travel/visitors.h"
 
 namespace Tillory::Custom {
 
@@ -193,6 +193,7 @@ void GPSMapCar::LetPassengersOut() {
 }
 
 static Ref<TYECharacterController> FindPassenger(int32_t number) {
+  Core::AwaitedVisitor::Bring(number);
   for (auto& character : TYECharacterController::characters) {
     auto share = character ? character->GetComponent<TYShareItem>() : nullptr;
     if (share && !share->ImDone() && share->shareInformations.EffectiveId() == number) return character;

@@ -1,5 +1,7 @@
 #include "save/sharing.h"
 
+#include <malloc.h>
+
 #include <cerrno>
 #include <chrono>
 #include <filesystem>
@@ -21,6 +23,7 @@
 #include "save/save_manager.h"
 #include "save/travel/family_lock.h"
 #include "save/travel/shared_objects.h"
+#include "save/travel/visitors.h"
 
 namespace Tillory::Core {
 
@@ -93,6 +96,15 @@ void TYSharing::TellBeforeSave() {
   Passes::RunBeforeSave();
 }
 
+// Saves and loads need much for a moment. Without this it would stay with the game.
+static void ReturnMemory() {
+#ifdef __GLIBC__
+  malloc_trim(0);
+#else
+  mallopt(M_PURGE, 0);
+#endif
+}
+
 bool TYSharing::Save() {
   auto game = TYGameManager::Instance();
   if (!game || !game->enableSharing) return true;
@@ -140,6 +152,7 @@ bool TYSharing::Save() {
   } catch (const std::exception& error) {
     LogError("Nothing is saved: ", error.what());
   }
+  ReturnMemory();
   saving.reset();
   onSaved();
   TellEverybody(&Core::IPerson::ResetMarker);
@@ -200,12 +213,14 @@ void TYSharing::Load() {
   // Whatever goes wrong with one of them, the others and all who wait for the end of this have their turn.
   Guard(nullptr, SharedObjects::DeleteThoseWhoMoved);
   Guard(nullptr, [&] { SharedObjects::LoadReturned(returned); });
-  Guard(nullptr, SharedObjects::LoadVisitors);
+  Guard(nullptr, Visitors::Load);
   Guard(nullptr, LostRooms::GiveBack);
+  Guard(nullptr, LostRooms::FetchFromFarAway);
   RSceneObject::AssignAllSceneObjects();
   RComponent::AssignAllComponents();
   RShareItem::AssignAll();
   TellEverybody(&Core::IPerson::ResetMarker);
+  ReturnMemory();
   LogInfo("Load:", watch.Seconds());
   Call("onAfterLoad", onAfterLoad);
 }

@@ -20,7 +20,7 @@
 #include "map/gps_map_car.h"
 #include "save/save_manager.h"
 #include "save/sharing.h"
-#include "save/travel/share_item.h"
+#include "save/travel/visitors.h"
 #include "services/frame/main_canvas.h"
 #include "services/frame/parental_gate.h"
 #include "tests/fixtures/played_app.h"
@@ -86,6 +86,7 @@ class MapCars : public Home {
   // How often each person, and each thing that travels, is in the scene.
   static std::map<std::string, int> Census(bool onlyPeople) {
     std::map<std::string, int> counts;
+    Core::AwaitedVisitor::BringAll();
     for (auto& item : Core::TYShareItem::All()) {
       if (!onlyPeople || item->IsCharacter())
         ++counts[Text(item->object.name, " ", item->shareInformations.ToString())];

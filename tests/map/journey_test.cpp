@@ -23,6 +23,7 @@
 #include "map/gps_map_car.h"
 #include "map/gps_map_game.h"
 #include "save/travel/share_item.h"
+#include "save/travel/visitors.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -58,6 +59,7 @@ class Journey : public Home {
     return above ? above->GetComponentAbove<TYECharacterController>() : nullptr;
   }
   static Places Look() {
+    Core::AwaitedVisitor::BringAll();
     Places places;
     for (auto& item : TYShareItem::All()) {
       auto owner = CarrierOf(item->object);

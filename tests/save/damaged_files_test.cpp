@@ -16,6 +16,7 @@
 #include "save/sharing.h"
 #include "save/stream/hierarchy.h"
 #include "save/travel/shared_objects.h"
+#include "save/travel/visitors.h"
 #include "tests/fixtures/checkout.h"
 #include "tests/fixtures/played_app.h"
 #include "tests/fixtures/played_room.h"
@@ -449,7 +450,7 @@ TEST_F(DamagedFilesTest, VisitorsDoNotCostMoreInALargeHouse) {
   auto secondsOfLoad = [] {
     SharedObjects::SayGoodbye();
     std::clock_t begin = std::clock();
-    SharedObjects::LoadVisitors();
+    Visitors::Load();
     return static_cast<double>(std::clock() - begin) / CLOCKS_PER_SEC;
   };
   double small = secondsOfLoad();

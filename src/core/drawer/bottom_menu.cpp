@@ -104,6 +104,12 @@ Routine BottomMenu::YShowMenu() {
       if (member) member->transform.SetPosition(hidePosition);
     }
   }
+  // Wherever the camera is, and however many there are, the row is seen from its beginning: there stand those who live
+  // here.
+  const Rectangle& view = TYCameraBounds::Instance()->Rect();
+  width = std::max(view.width / 2, layout.Update(objects->transform, spaceBetwenObjects, maxNumberOfChars));
+  offsetX = 0;
+  transform.SetPosition({view.XMin() + width, 0, WorldPositionZ()});
   co_await YGlide(true);
 }
 
@@ -191,8 +197,15 @@ void BottomMenu::OnLateFrame() {
   if (!TYCameraBounds::Instance()) return;
   if (isVisible && ShouldHideMenu()) HideMenu(false);
   KeepGroupInRow();
+  const Rectangle& view = TYCameraBounds::Instance()->Rect();
   float reach = layout.Update(objects->transform, spaceBetwenObjects, maxNumberOfChars);
-  width = std::max(TYCameraBounds::Instance()->Rect().width / 2, reach);
+  float before = std::exchange(width, std::max(view.width / 2, reach));
+  // Whoever joins it in front is seen, too, unless a finger has pulled it. The others stay where they are, and glide on.
+  if (std::abs(WorldPositionX() - before - view.XMin()) < 0.1f) {
+    transform.SetPosition({view.XMin() + width, 0, WorldPositionZ()});
+    for (Transform* child : objects->transform.Children())
+      child->SetLocalPosition(child->LocalPosition() + Vector3{before - width, 0, 0});
+  }
   GlideToSlots();
   KeepInView();
 }

@@ -4,6 +4,7 @@
 #include "core/toys/physics_link.h"
 #include "core/utilities.h"
 #include "engine/physics/body.h"
+#include "save/travel/visitors.h"
 
 // What lies in the drawer, and in which order.
 namespace Tillory::Core {
@@ -45,6 +46,40 @@ Vector2 BottomMenu::SlotOf(int child) const {
 
 // ---- Put in
 
+namespace {
+// Those who live here stand in front, then who has gone to another app, then its people.
+enum class Rank { Resident, Away, Guest };
+}
+
+static Rank RankOf(const SceneObject& object) {
+  if (object.GetComponent<AwaitedVisitor>()) return Rank::Guest;
+  auto traveller = object.GetComponent<TYShareItem>();
+  if (!traveller || traveller->BelongToThisGame()) return Rank::Resident;
+  return traveller->IsFromThisGame() ? Rank::Away : Rank::Guest;
+}
+
+// Of who is put away no body takes part in the physics: hundreds lie on one spot.
+static std::map<int32_t, std::vector<Ref<RigidBody>>> resting;
+
+static void WakeUp(SceneObject& object) {
+  auto bodies = resting.extract(object.InstanceId());
+  if (!bodies) return;
+  for (auto& body : bodies.mapped()) {
+    if (body) body->SetSimulated(true);
+  }
+}
+
+static void PutAway(SceneObject& object, const Vector3& place) {
+  object.transform.SetPosition(place);
+  if (!IsCharacter(object)) return;
+  auto& bodies = resting[object.InstanceId()];
+  for (auto& body : object.GetComponentsBelow<RigidBody>(true)) {
+    if (!body->IsSimulated()) continue;
+    body->SetSimulated(false);
+    bodies.push_back(body);
+  }
+}
+
 void BottomMenu::AddObjectToMenu(std::string_view group, SceneObject& object, bool toClosest, bool snap) {
   if (group.empty()) group = currentMenuGroup;
   bool isShown = group == currentMenuGroup;
@@ -56,16 +91,24 @@ void BottomMenu::AddObjectToMenu(std::string_view group, SceneObject& object, bo
     if (isVisible) EnableDisableMenuItemPhysics(object, false);
   } else {
     object.transform.SetParent(nullptr);
-    object.transform.SetPosition(hidePosition);
+    PutAway(object, hidePosition);
   }
 }
 
+// The last one of a list stands in front.
 void BottomMenu::AddToGroupInternal(SceneObject& object, std::string_view group) {
-  menuObjects[std::string(group)].push_back(object);
+  auto& members = menuObjects[std::string(group)];
+  auto place = members.end();
+  if (Rank rank = RankOf(object); rank != Rank::Resident)
+    place = std::ranges::find_if(members, [&](auto& other) { return other && RankOf(*other) < rank; });
+  members.insert(place, object);
 }
 
 void BottomMenu::AddObjectToCurrentMenu(SceneObject& object, bool toClosest, bool snap) {
   int place = 0;
+  if (Rank rank = RankOf(object); !toClosest && rank != Rank::Resident) {
+    while (place < objects->transform.ChildCount() && RankOf(objects->transform.Child(place).object) < rank) ++place;
+  }
   if (toClosest) {
     float x = object.transform.Position().x, nearest = INFINITY;
     for (int i = 0; i < objects->transform.ChildCount(); ++i) {
@@ -75,6 +118,7 @@ void BottomMenu::AddObjectToCurrentMenu(SceneObject& object, bool toClosest, boo
       place = other < x ? i + 1 : i;
     }
   }
+  WakeUp(object);
   object.transform.SetParent(&objects->transform);
   object.transform.SetSiblingIndex(place);
   layout.Update(objects->transform, spaceBetwenObjects, maxNumberOfChars);
@@ -119,6 +163,7 @@ bool BottomMenu::ContainsObject(std::string_view, SceneObject& object) const {
 }
 
 bool BottomMenu::RemoveFromGroups(std::string_view group, SceneObject& object) {
+  WakeUp(object);
   auto removeFrom = [&](std::vector<Ref<SceneObject>>& members) {
     auto found = std::ranges::find(members, Ref(object));
     if (found == members.end()) return false;
@@ -154,8 +199,8 @@ void BottomMenu::RebuildMenu() {
   }
   while (objects->transform.ChildCount() > 0) {
     Transform& child = objects->transform.Child(0);
-    child.SetPosition(hidePosition);
     child.SetParent(nullptr);
+    PutAway(child.object, hidePosition);
   }
   for (auto& object : menuObjects[currentMenuGroup]) {
     AddObjectToCurrentMenu(*object, false, true);

@@ -2,6 +2,7 @@
 
 #include <unordered_map>
 
+#include "core/drawer/bottom_menu.h"
 #include "core/sockets/socket.h"
 #include "core/start/game_manager.h"
 #include "core/toys/draggable.h"
@@ -70,6 +71,7 @@ Routine TYShareItem::OnStarted() {
     toy->OnRemovedFromSocket.Add(*this, &TYShareItem::HandleSocketEvent);
     toy->OnOverSocketRecieve.Add(*this, &TYShareItem::HandleReceived);
     restoredIn = toy->CurrentSocketParent();
+    if (toy->IsMoving()) UpdateCurrentGame();  // a finger was faster
   }
   // A visitor that is given something stays, or the gift would leave with it.
   for (auto& socket : GetComponentsBelow<TYSocket>(true))
@@ -82,9 +84,12 @@ void TYShareItem::HandleReceived(Sender sender, TYSocket& socket) {
 
 void TYShareItem::HandleSocketEvent(Sender, TYSocket& socket) {
   if (TYSharing::Instance().IsLoading()) return;
-  // All the way up: a baby's hat is also part of whoever carries the baby.
+  // All the way up: a baby's hat is also part of whoever carries the baby. But who waits in the drawer, and lives in
+  // another app, stays there when a child fetches only the baby.
   for (Transform* above = &socket.transform; above; above = above->ParentPointer()) {
-    if (auto owner = above->GetComponent<TYShareItem>()) owner->UpdateCurrentGame();
+    auto owner = above->GetComponent<TYShareItem>();
+    bool isVisitor = owner && !owner->BelongToThisGame() && BottomMenu::ContainsObjectSlowCheck(owner->object);
+    if (owner && !(isVisitor && IsCharacter())) owner->UpdateCurrentGame();
   }
   UpdateCurrentGame();
 }

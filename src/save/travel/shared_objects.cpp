@@ -4,35 +4,27 @@
 #include <cerrno>
 #include <filesystem>
 #include <optional>
+#include <unordered_map>
 
-#include "core/drawer/bottom_menu.h"
 #include "core/start/game_manager.h"
 #include "core/toys/draggable.h"
-#include "core/toys/person.h"
-#include "core/toys/physics_link.h"
 #include "engine/files.h"
 #include "engine/json.h"
 #include "engine/objects/boundary.h"
-#include "engine/physics/collider.h"
 #include "save/doubles.h"
-#include "save/rooms/lost_rooms.h"
 #include "save/rooms/temporary_files.h"
 #include "save/rooms/worker.h"
 #include "save/sharing.h"
 #include "save/stream/hierarchy.h"
-#include "save/stream/saved_references.h"
+#include "save/travel/character_files.h"
 #include "save/travel/family_lock.h"
-#include "save/travel/travelling.h"
+#include "save/travel/visitors.h"
 
 namespace Tillory::Core {
 
-using FastSerializer::ComponentDictionary;
 using FastSerializer::DamagedSave;
 using FastSerializer::SceneObjectWrapperSerializer;
-using FastSerializer::SerializationReader;
 using FastSerializer::SerializationWriter;
-
-// All apps of the family write this number, and leave files with another one alone.
 
 namespace {
 
@@ -43,30 +35,27 @@ bool Contains(const SharedObjects::Informations& all, const TYShareItem::ShareIn
 // ---- Lists
 
 // Whatever other apps have written, it must not hold up everybody's start. A real family has a tenth of that together.
-constexpr size_t leastRecord = 28, mostCharacters = 2000, largestCharacters = 64 << 20;
 constexpr size_t leastItem = 50, largestItemList = 1 << 19, largestItemLists = 4 << 20;
 
-// Only the first ones, when all together are larger than that.
-std::vector<std::string> UpTo(size_t most, std::vector<std::string> paths) {
-  size_t all = paths.size();
-  std::erase_if(paths, [&](auto& path) {
-    std::error_code error;
-    uintmax_t size = std::filesystem::file_size(path, error);
-    if (error) return false;  // there may be none
-    bool isTooMuch = size > most;
-    if (!isTooMuch) most -= size;
-    return isTooMuch;
-  });
-  if (paths.size() < all) LogWarning("Too much lies there: ", all - paths.size(), " files are left alone");
-  return paths;
-}
-
 constexpr const char *listName = "/SharedSceneObjectsList.json", *importedName = "/ImportedSharedSceneObjectsList.json";
+
+// Nearly all lists are the same at each look.
+struct KnownList {
+  size_t hash = 0;
+  SharedObjects::Informations items;
+};
+auto& GetKnownLists() {
+  static auto* lists = std::make_unique<std::unordered_map<std::string, KnownList>>().release();
+  return *lists;
+}
 
 // None when there is none, or none that can be read: nobody knows then what the app holds.
 std::optional<SharedObjects::Informations> ReadList(const std::string& path) {
   auto text = Files::Read(path, largestItemList);
   if (!text || text->empty()) return {};
+  KnownList& known = GetKnownLists()[path];
+  size_t hash = std::hash<std::string>()(*text);
+  if (known.hash == hash) return known.items;
   if (static_cast<size_t>(std::ranges::count(*text, '{')) > text->size() / leastItem + 1) {
     LogWarning("No list of what an app holds: ", path);
     return {};
@@ -78,7 +67,8 @@ std::optional<SharedObjects::Informations> ReadList(const std::string& path) {
     return {};
   }
   if (list->version != TYSharing::sharingVersion) return {};
-  return std::move(list->data);
+  known = {hash, std::move(list->data)};
+  return known.items;
 }
 
 std::string TextOf(SharedObjects::Informations items) {
@@ -105,119 +95,9 @@ void DeleteFromList(const std::string& path, const SharedObjects::Informations& 
     files.Write(path, TextOf(std::move(*list)));
 }
 
-// ---- Characters
-
-// One in a file of characters: a length and its record.
-struct SharedObject {
-  TYShareItem::ShareInformation infos;  // of nobody, when the record is damaged
-  std::string record;
-};
-
-TYShareItem::ShareInformation Identify(const std::string& record) {
-  SceneObjectWrapperSerializer saved(record);
-  SceneObject& stand = SceneObject::CreateInactive("Stranger");
-  auto& item = stand.AddComponent<TYShareItem>();
-  saved.ReadRoot(item);
-  auto infos = item.shareInformations;
-  DestroyNow(&stand);
-  return infos;
-}
-
-std::string CharactersOf(const std::string& game) {
-  return TYGameManager::SharedFolder() + "/SharedObjects/" + game + ".objects";
-}
-
-// The index beside it only tells the version. What it says of the records can be older or newer than they are, and they
-// know it themselves. None when the file can't be read to its end, or is of another version.
-std::optional<std::vector<SharedObject>> ReadCharacters(const std::string& path) {
-  auto index = Files::Read(path + ".meta", Files::largestList), data = Files::Read(path, largestCharacters);
-  if (!index || !data) return {};
-  std::vector<SharedObject> found;
-  try {
-    if (SerializationReader(*index).ReadInt() != TYSharing::sharingVersion) return {};
-    for (SerializationReader reader(*data); reader.Left() > 0;) {
-      auto size = static_cast<size_t>(reader.ReadCount(1));
-      if (size < leastRecord || found.size() == mostCharacters) throw DamagedSave("those are no people");
-      found.push_back({{}, std::string(reader.ReadBytes(size))});
-    }
-  } catch (const DamagedSave& error) {
-    LogError("Damaged, and left alone: ", path, ": ", error.what());
-    return {};
-  }
-  int damaged = 0;
-  for (auto& each : found) {
-    try {
-      each.infos = Identify(each.record);
-    } catch (const DamagedSave&) {
-      ++damaged;
-    }
-  }
-  if (damaged > 0) LogError("Damaged: ", damaged, " of the people in ", path);
-  return found;
-}
-
-struct CharacterFiles {
-  SerializationWriter data, index;
-
-  CharacterFiles() { index.Write(TYSharing::sharingVersion); }
-  void Add(const TYShareItem::ShareInformation& infos, std::string_view record) {
-    index.Write(static_cast<int64_t>(data.Size()));
-    index.Write(infos.currentGame);
-    index.Write(infos.originGame);
-    index.Write(infos.objectID);
-    index.Write(infos.staticObjectID);
-    data.Write(static_cast<int32_t>(record.size()));
-    data.WriteBytes(record);
-  }
-};
-
-void WriteCharacters(const std::string& path, const std::vector<SharedObject>& characters, TempFileHolder& files) {
-  CharacterFiles written;
-  for (auto& each : characters) written.Add(each.infos, each.record);
-  files.Write(path, written.data.Bytes());
-  files.Write(path + ".meta", written.index.Bytes());
-}
-
-std::vector<std::string> FilesEndingIn(const std::string& folder, const char* extension) {
-  std::vector<std::string> paths;
-  std::error_code ignored;
-  for (auto& entry : std::filesystem::directory_iterator(folder, ignored)) {
-    if (entry.path().extension() == extension) paths.push_back(entry.path());
-  }
-  std::ranges::sort(paths);
-  return paths;
-}
-
-std::vector<std::string> AllCharacterFiles() {
-  return FilesEndingIn(TYGameManager::SharedFolder() + "/SharedObjects", ".objects");
-}
-
-// For whoever must not take long. This app's come first.
-template <class Use>
-void ForEachCharacterFile(Use use) {
-  auto paths = AllCharacterFiles();
-  std::ranges::stable_partition(
-      paths, [own = CharactersOf(TYGameManager::Instance()->GameName)](auto& path) { return path == own; });
-  size_t people = 0;
-  for (auto& path : UpTo(largestCharacters, std::move(paths))) {
-    auto found = ReadCharacters(path);
-    if (!found) continue;
-    if ((people += found->size()) > mostCharacters)
-      return LogWarning("Too many people, from here on left alone: ", path);
-    use(path, *found);
-  }
-}
-
 }
 
 // ---- Saving
-
-// With all that it has brought, and will bring again.
-static void SendAway(TYShareItem& visitor) {
-  if (auto drawer = BottomMenu::Instance()) drawer->RemoveIfInMenu({}, visitor.object);
-  LogInfo("Destroy ", visitor.object);
-  DestroyNow(&visitor.object);
-}
 
 void SharedObjects::SayGoodbye() {
   // A baby stays with who carries it. It may have been parked when they were touched.
@@ -226,9 +106,7 @@ void SharedObjects::SayGoodbye() {
     for (auto& carried : item->GetComponentsBelow<TYShareItem>(true))
       carried->shareInformations.currentGame = item->shareInformations.currentGame;
   }
-  for (auto& item : TYShareItem::All()) {
-    if (item && item->IsCharacter() && !item->BelongToThisGame()) SendAway(*item);
-  }
+  Visitors::SendAway();
   for (auto& item : TYShareItem::All()) item->shareInformations.currentGame = TYGameManager::Instance()->GameName;
 }
 
@@ -240,7 +118,7 @@ static bool IsAlsoAtHome(const TYShareItem& item) {
 
 void SharedObjects::Save(TempFileHolder& files, ActionQueue& queue) {
   Informations present, characters, guests;
-  CharacterFiles saved;
+  CharacterFile saved;
   for (auto& item : TYShareItem::All()) {
     if (IsAlsoAtHome(*item)) continue;
     present.push_back(item->shareInformations);
@@ -255,7 +133,8 @@ void SharedObjects::Save(TempFileHolder& files, ActionQueue& queue) {
   }
   DeleteItemsFromSharable(characters, files);
   DeleteItemFromLists(present, files);
-  std::string characterFile = CharactersOf(TYGameManager::Instance()->GameName), folder = TYSharing::MyGameDirectory();
+  std::string characterFile = CharacterFile::PathOf(TYGameManager::Instance()->GameName);
+  std::string folder = TYSharing::MyGameDirectory();
   files.Write(characterFile, std::move(saved.data), queue);
   files.Write(characterFile + ".meta", std::move(saved.index), queue);
   files.Write(folder + listName, TextOf(std::move(present)));
@@ -263,10 +142,9 @@ void SharedObjects::Save(TempFileHolder& files, ActionQueue& queue) {
 }
 
 void SharedObjects::DeleteItemsFromSharable(const Informations& items, TempFileHolder& files) {
-  ForEachCharacterFile([&](const std::string& path, std::vector<SharedObject>& found) {
-    if (path == CharactersOf(TYGameManager::Instance()->GameName)) return;
-    if (std::erase_if(found, [&](auto& each) { return Contains(items, each.infos); }) > 0)
-      WriteCharacters(path, found, files);
+  CharacterFile::ForEach([&](const std::string& path, Travellers& found) {
+    bool isOwn = path == CharacterFile::PathOf(TYGameManager::Instance()->GameName);
+    if (!isOwn && CharacterFile::TakeOut(found, items)) CharacterFile::Write(path, found, files);
   });
 }
 
@@ -278,22 +156,6 @@ void SharedObjects::DeleteItemFromLists(const Informations& items, TempFileHolde
 
 // ---- Deleting
 
-// Of a room, or of somebody who may carry them. True when they were there. A damaged record brings nobody back.
-static bool CutOutOfRecord(std::string& record, const TYShareItem::ShareInformation& who) {
-  SceneObject& stand = SceneObject::CreateInactive("Stranger");
-  auto& item = stand.AddComponent<TYShareItem>();
-  std::optional<std::string> left;
-  try {
-    left = SceneObjectWrapperSerializer(record).Without(
-        item, [&] { return std::exchange(item.shareInformations, {}) == who; });
-  } catch (const DamagedSave& error) {
-    LogWarning("Damaged, and left alone: ", error.what());
-  }
-  DestroyNow(&stand);
-  if (left) record = std::move(*left);
-  return left.has_value();
-}
-
 static std::string ReadOrRaise(const std::string& path) {
   auto content = Files::Read(path);
   if (!content && errno != EINVAL) throw std::runtime_error("Can't read " + path);
@@ -301,11 +163,15 @@ static std::string ReadOrRaise(const std::string& path) {
 }
 
 static bool IsRecordOf(const std::string& record, const TYShareItem::ShareInformation& who) {
+  SceneObject& stand = SceneObject::CreateInactive("Stranger");
+  auto& item = stand.AddComponent<TYShareItem>();
+  bool isIt = false;
   try {
-    return Identify(record) == who;
-  } catch (const DamagedSave&) {
-    return false;
+    isIt = SceneObjectWrapperSerializer(record).ReadRoot(item) && item.shareInformations == who;
+  } catch (const DamagedSave&) {  // it is nobody's
   }
+  DestroyNow(&stand);
+  return isIt;
 }
 
 bool SharedObjects::DeleteForGood(const ShareInformation& who) {
@@ -314,13 +180,10 @@ bool SharedObjects::DeleteForGood(const ShareInformation& who) {
   std::vector<std::string> onTheWayHome;
   try {
     TempFileHolder files(TYGameManager::SharedFolder());
-    for (auto& path : AllCharacterFiles()) {
+    for (auto& path : CharacterFile::AllPaths()) {
       ReadOrRaise(path);
-      auto found = ReadCharacters(path);
-      if (!found) continue;
-      bool isChanged = std::erase_if(*found, [&](auto& each) { return each.infos == who; }) > 0;
-      for (auto& each : *found) isChanged |= CutOutOfRecord(each.record, who);
-      if (isChanged) WriteCharacters(path, *found, files);
+      auto found = CharacterFile::Read(path);
+      if (found && CharacterFile::TakeOut(*found, {who})) CharacterFile::Write(path, *found, files);
     }
     for (auto& game : AllGames()) {
       DeleteFromList(game + listName, {who}, files);
@@ -369,19 +232,6 @@ void SharedObjects::DeleteThoseWhoMoved() {
   }
 }
 
-static SceneObject& Restore(const SceneObjectWrapperSerializer& saved) {
-  SceneObject& object = saved.PasteData();
-  ComponentDictionary::Clear();
-  return object;
-}
-
-static void PutInDrawer(SceneObject& object, bool toClosest, bool snap) {
-  auto character = object.GetComponent<Core::IPerson>();
-  if (!character || !dynamic_cast<Behaviour&>(*character).IsEnabled()) return;
-  character->ForceUpdatePositions();
-  character->ForceAddToMenu(toClosest, snap, false);
-}
-
 static void WelcomeBack(SceneObject& object, const std::vector<Ref<TYShareItem>>& before) {
   object.transform.SetLocalScale({1, 1, 1});
   LogInfo("Loaded  ", object);
@@ -411,9 +261,8 @@ void SharedObjects::LoadReturned(std::vector<std::string>& loaded) {
       continue;
     }
     try {
-      SceneObjectWrapperSerializer saved(*content, MayTravel);
       auto before = TYShareItem::All();
-      SceneObject& object = Restore(saved);
+      SceneObject& object = RestoreTraveller(*content);
       loaded.push_back(path);
       Guard(&object, [&] { WelcomeBack(object, before); });
     } catch (const DamagedSave& error) {
@@ -421,63 +270,6 @@ void SharedObjects::LoadReturned(std::vector<std::string>& loaded) {
       Files::SetAside(path);
     }
   }
-}
-
-// The first of those that is the same as somebody, and not about to go.
-static Ref<TYShareItem> FindAmong(const std::vector<Ref<TYShareItem>>& items,
-                                  const TYShareItem::ShareInformation& infos) {
-  auto found = std::ranges::find_if(
-      items, [&](auto& item) { return item && !item->ImDone() && item->shareInformations == infos; });
-  return found == items.end() ? nullptr : *found;
-}
-
-// Whoever comes is added to those that are here. A baby on an arm is in its carrier's record, and has one of its own
-// as well: the one that is carried counts, whichever is read first.
-static void LoadVisitor(const SharedObject& visitor, bool isOurs, std::vector<Ref<TYShareItem>>& here,
-                        std::vector<Ref<TYShareItem>>& carried) {
-  if (visitor.infos.objectID == -1 || FindAmong(carried, visitor.infos)) return;
-  if (auto held = FindAmong(here, visitor.infos)) {
-    if (!LostRooms::IsKept(*held) && (isOurs || held->wasTouched)) return;
-    if (held->BelongToThisGame()) {
-      held->ProperDestroy();  // as it was built, or was when it left
-    } else {
-      SendAway(*held);
-    }
-  }
-  SceneObject& object = Restore(SceneObjectWrapperSerializer(visitor.record, MayTravel));
-  auto brought = object.GetComponentsBelow<TYShareItem>(true);
-  // What it wears may be here, too, as it was built. Only what a child has touched here since is the real one.
-  for (auto& item : brought) {
-    if (!item || &item->object == &object || Luggage::HolderOf(*item)) continue;
-    carried.push_back(item);
-    auto twin = FindAmong(here, item->shareInformations);
-    if (twin && twin->BelongToThisGame()) {
-      (twin->wasTouched ? item : twin)->ProperDestroy();
-    } else if (twin && twin->IsCharacter()) {
-      SendAway(*twin);
-    }
-  }
-  std::ranges::copy(brought, std::back_inserter(here));
-  if (auto toy = object.GetComponent<TYDraggableObject>()) toy->SetCurrentPlacementParent(nullptr);
-  object.transform.SetParent(&TYGameManager::Instance()->transform);
-  object.transform.SetPosition({0, -10, 0});
-  object.transform.SetRotation({});
-  PutInDrawer(object, false, true);
-  if (!isOurs) return;
-  auto item = object.GetComponent<TYShareItem>();
-  item->shareInformations.currentGame = TYGameManager::Instance()->GameName;
-  Luggage::Exchange(*item);
-}
-
-void SharedObjects::LoadVisitors() {
-  const std::string& game = TYGameManager::Instance()->GameName;
-  std::vector<Ref<TYShareItem>> here = TYShareItem::All(), carried;
-  ForEachCharacterFile([&](const std::string& path, const std::vector<SharedObject>& found) {
-    for (auto& each : found) {
-      bool isOurs = path == CharactersOf(game) || each.infos.currentGame == game;
-      Guard(nullptr, [&] { LoadVisitor(each, isOurs, here, carried); });
-    }
-  });
 }
 
 // ---- Home

@@ -29,7 +29,6 @@ struct SharedObjects {
   // Characters that other apps have sent home. Their files are done with once the game is saved: they are added to
   // those that were loaded already.
   static void LoadReturned(std::vector<std::string>& loaded);
-  static void LoadVisitors();
 
   static bool HasHome(const TYShareItem& item);  // the app that it comes from has a folder here
   // Writes a visitor into the files of the app that it comes from. False, and nothing has changed, if that can't be.

@@ -106,7 +106,7 @@ void SpritesList::LoadInstance(bool isSaving) {
 
 void SpritesList::SaveInstance(Core::TempFileHolder& files) {
   GetShared().media.Save(files);
-  Pictures::ForgetPixels();  // the game may be left now, and no frame follow
+  Pictures::ForgetUnseen();  // the game may be left now, and no frame follow
 }
 
 void SpritesList::AddSpriteToList(uint32_t hash, const Sprite& sprite, bool travels) {

@@ -111,14 +111,16 @@ TEST_F(DrawerTest, TheRowFollowsTheFingerAndSpringsBack) {
 
   // A long row goes with the finger, glides on, and stops at its end.
   for (int i = 0; i < 12; ++i) drawer.AddObjectToMenu({}, Make("More"), true, true);
-  Wait(5);
+  Wait(60);
+  EXPECT_NEAR(row.Child(0).Position().x, -1600 / 180.f + 2, 0.1f) << "its beginning stays in view";
+  before = drawer.WorldPositionX();
   Down(0, besideToys);
   finger = besideToys;
   for (int i = 0; i < 3; ++i) Move(0, finger -= {90, 0});
-  EXPECT_NEAR(drawer.WorldPositionX(), -3, 0.1f);
+  EXPECT_NEAR(drawer.WorldPositionX(), before - 3, 0.1f);
   Up(0);
   Wait(20);
-  EXPECT_LT(drawer.WorldPositionX(), -3.5f);
+  EXPECT_LT(drawer.WorldPositionX(), before - 3.5f);
   for (int i = 0; i < 4; ++i) {
     Down(0, besideToys);
     for (int x = 0; x < 12; ++x) Move(0, besideToys - Vector2(static_cast<float>(90 * x), 0));
