@@ -1,5 +1,5 @@
-// A table of every room of the named apps, or of the family's and the showroom: all in it is switched on, and the
-// camera stands where most is drawn. Times are medians. Before that the room is left alone, for what it takes of a core
+// A table of every room of the named apps, or of the family's and the showroom, in a folder in which the whole family has
+// run: all in it is switched on, and the camera stands where most is drawn. Times are medians. Before that the room is left alone, for what it takes of a core
 // then. A star marks what is over its limit. "APP/ROOM" measures one room, and lists what is drawn where it is busiest.
 #include <unistd.h>
 
@@ -40,12 +40,6 @@ static constexpr double startLimitSeconds = 0.25;
 static void StepAndPatch() { Step(), Screen::Read(0, 0, 1, 1); }
 // or all of it, as when the camera moves.
 static void StepAndDraw() { Painter::Shared().ForgetPicture(), StepAndPatch(); }
-
-static double ResidentMegabytes() {
-  double all = 0, resident = 0;
-  std::ifstream("/proc/self/statm") >> all >> resident;
-  return resident * static_cast<double>(getpagesize()) / (1 << 20);
-}
 
 // ---- What is drawn
 
@@ -314,6 +308,7 @@ int main(int count, char** arguments) {
   std::optional<Explanation> explanation;
   if (!rooms.empty()) explanation.emplace();
 
+  hasWorked &= PlayAll(folder);
   std::printf("%-28s%10s %10s %10s %10s %10s %10s\n", "", "ms", "ms drawn", "calls", "covered", "MB", "% at rest");
   PrintRow("limit", limits);
   for (auto& app : apps) {
@@ -326,8 +321,8 @@ int main(int count, char** arguments) {
           PrintRow(app.name + " " + room.RoomName, Measure(room, explanation ? &*explanation : nullptr));
       }
     });
-    std::filesystem::remove_all(folder);
   }
+  std::filesystem::remove_all(folder);
 
   if (!rooms.empty()) return hasWorked ? 0 : 1;
   std::printf("\n%-28s%10s %10s\n%-28s", "seconds until it is played", "first", "from saves", "limit");

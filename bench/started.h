@@ -6,6 +6,7 @@
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
+#include <fstream>
 
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
@@ -64,6 +65,25 @@ inline bool RunApart(const AppInfo& app, F work) {
   if (child > 0) waitpid(child, &status, 0);
   if (status != 0) std::printf("%s could not be measured\n", app.name.c_str());
   return status == 0;
+}
+
+// Each app of the family runs once in that folder, as with a child who has them all.
+inline bool PlayAll(const std::string& folder) {
+  bool hasWorked = true;
+  for (auto& app : Apps::All()) {
+    if (!app.package.starts_with("brightlane.")) continue;
+    hasWorked &= RunApart(app, [&] {
+      Start(app, folder);
+      App::Quit();
+    });
+  }
+  return hasWorked;
+}
+
+inline double ResidentMegabytes() {
+  double all = 0, resident = 0;
+  std::ifstream("/proc/self/statm") >> all >> resident;
+  return resident * static_cast<double>(getpagesize()) / (1 << 20);
 }
 
 }
