@@ -95,6 +95,7 @@ void TYCSpaJacuzziColor::AnimEndReached() {
     ChangeColor(colour);
     break;
   }
+  dissolved = drag;
   Release(3);
   part->Stop();  // what is left of the last bomb's
   part->Play();
@@ -117,11 +118,13 @@ void TYCSpaJacuzziColor::Release(float cooldown) {
   CallLater("CancelCooldown", cooldown);
 }
 
-// Whoever came too early needn't come again.
+// Whoever came too early needn't come again. What has dissolved and is still in the hand stays there.
 void TYCSpaJacuzziColor::CancelCooldown() {
   onCd = false;
-  auto held = Socket()->GetSensedObjects();
-  if (!held.empty()) OnDraggableEnterOverMe(*Socket(), *held.front(), held.front()->WorldPosition());
+  auto done = std::exchange(dissolved, nullptr);
+  for (auto& held : Socket()->GetSensedObjects()) {
+    if (held != done) return OnDraggableEnterOverMe(*Socket(), *held, held->WorldPosition());
+  }
 }
 
 void TYCSpaJacuzziColor::ChangeColor(Color desiredColor) {

@@ -60,7 +60,7 @@ class TYCSpaJacuzziColor : public TYResponse {
   void CancelCooldown();
 
   OwnSound pouring{*this, pouringSound, {.loop = true}};
-  Ref<TYDraggableObject> drag;
+  Ref<TYDraggableObject> drag, dissolved;
   bool onCd = false;
 };
 

@@ -39,6 +39,34 @@ TEST_F(SpaBath, ASecondBombIsWaitedForWhileItIsHeld) {
   EXPECT_NE(Water(), red);
 }
 
+TEST_F(SpaBath, ABombThatHasDissolvedStaysInTheHand) {
+  Keep("BombRed", "ColourPlace");
+  Wait(2);
+  ASSERT_NEAR(Water().r, 252 / 255.f, 0.01f);
+  for (int i = 0; i < 50; ++i) {
+    Wait(0.1f);
+    ASSERT_FALSE(Get<TYDraggableObject>("BombRed").lockPosition) << i;
+  }
+  LetGo();
+}
+
+TEST_F(SpaBath, ToysFloatInTheWhirlpoolAndDucksSwim) {
+  for (float place = -7; auto toy : {"BathSponge", "BathSoap", "BathDuck1"}) {
+    for (float height : {2.3f, 3.f, 3.8f}) {
+      SCOPED_TRACE(Text(toy, " let go at ", height));
+      Carry(toy, At(place, height));
+      Wait(2);
+      EXPECT_GT(Position(toy).y, 2.5f);
+      EXPECT_TRUE(CanTouch(toy));
+    }
+    place += 2;
+  }
+  float before = Position("BathDuck1").x;
+  Tap("BathDuck1/Sprites/Switch");
+  Wait(2);
+  EXPECT_GT(std::abs(Position("BathDuck1").x - before), 0.5f);
+}
+
 TEST_F(SpaBath, ABombMakesAStillWhirlpoolBubbleOnlyForAWhile) {
   auto bubbles = [](const char* effect) {
     return Get<TYEInstantiateParticleSystem>(Text("WaterSurface/", effect)).ParticleSystem()->ParticleCount();
