@@ -14,17 +14,12 @@ static Ref<StateMachine> MachineOf(const RSceneObject& thing) {
 void TYCHospitalMRI::OnStarted() {
   fsm = MachineOf(rbed);
   fsm2 = MachineOf(rbutton);
-  leftBut->OnPointerHold.Add(*this, &TYCHospitalMRI::HandleLeft);
-  rightBut->OnPointerHold.Add(*this, &TYCHospitalMRI::HandleRight);
-  for (auto& arrow : {leftBut, rightBut}) {
-    arrow->OnPointerDown.Add(*this, &TYCHospitalMRI::HandleDown);
-    arrow->OnPointerUp.Add(*this, &TYCHospitalMRI::HandleUp);
-    arrow->SetCollider(fsm2 && fsm2->GetBool("isOn"));
-  }
+  ListenToArrows();
+  for (auto& arrow : {leftBut, rightBut}) arrow->SetCollider(fsm2 && fsm2->GetBool("isOn"));
 }
 
-void TYCHospitalMRI::Drive(std::string_view event) {
-  if (fsm && fsm2 && fsm2->GetBool("isOn")) fsm->Send(event);
+void TYCHospitalMRI::Drive(int way) {
+  if (fsm && fsm2 && fsm2->GetBool("isOn")) fsm->Send(way > 0 ? "isTrue" : "isFalse");
 }
 
 // ---- The screen

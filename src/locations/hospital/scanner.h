@@ -1,29 +1,25 @@
 #pragma once
-#include "core/behaviour.h"
 #include "core/pool/references.h"
-#include "core/touch/clickable.h"
 #include "engine/machines/state_machine.h"
+#include "locations/hospital/arrows.h"
 
 // A scanner: its bed slides into the tube, and a screen shows what the patient dreams of. How the bed goes and what the
 // screen shows is the work of the machine of its bed, the power that of its button, whose "isOn" these read.
 namespace Tillory::Custom::Hospital {
 
-// Its two arrows: while the power is on, the bed's machine hears "isTrue" or "isFalse" in each frame in which one is
-// held. The motor hums without power, too.
-class TYCHospitalMRI : public TYBehaviour {
+// Its two arrows: while the power is on, the bed's machine hears "isTrue" or "isFalse" in each frame in which one drives
+// it. The motor hums without power, too.
+class TYCHospitalMRI : public ArrowDriven {
  public:
-  [[needed]] Ref<TYClickableObject> leftBut, rightBut;
   RSceneObject rbed;
   RSceneObject rbutton;
   Ref<AudioClip> sound;  // the motor's
 
  private:
   void OnStarted();
-  void HandleDown() { aud.KeepPlaying(); }
-  void HandleLeft() { Drive("isFalse"); }
-  void HandleRight() { Drive("isTrue"); }
-  void HandleUp() { aud.Stop(); }
-  void Drive(std::string_view event);
+  void BeginDrive() override { aud.KeepPlaying(); }
+  void Drive(int way) override;
+  void EndDrive() override { aud.Stop(); }
 
   OwnSound aud{*this, sound, {.loop = true}};
   Ref<StateMachine> fsm, fsm2;  // of the bed and of the button

@@ -17,12 +17,7 @@ using Extensions::TYECharacterController;
 // ---- The machine
 
 void TYCHospitalXray::OnStarted() {
-  for (auto& arrow : {leftBut, rightBut}) {
-    arrow->OnPointerDown.Add(*this, &TYCHospitalXray::HandleButtonDown);
-    arrow->OnPointerUp.Add(*this, &TYCHospitalXray::HandleButtonUp);
-  }
-  leftBut->OnPointerHold.Add(*this, &TYCHospitalXray::HandleLeft);
-  rightBut->OnPointerHold.Add(*this, &TYCHospitalXray::HandleRight);
+  ListenToArrows();
   Shine(false);
   head = rhead.IsAssigned() ? rhead.Target()->GetComponent<TYClickableObject>() : nullptr;
   if (!Needs(head, "its head")) return;
@@ -40,22 +35,23 @@ void TYCHospitalXray::HandleHold(Sender, Vector2 pointer) {
   MoveImage();
 }
 
-void TYCHospitalXray::HandleButtonDown() {
+void TYCHospitalXray::BeginDrive() {
   Shine(true);
   if (head) SwitchOff(*head->EventCollider());
   aud.KeepPlaying();
   aud2.KeepPlaying();
 }
 
-void TYCHospitalXray::HandleButtonUp() {
+void TYCHospitalXray::EndDrive() {
   Shine(false);
   if (head) SwitchOn(*head->EventCollider());
   aud.Stop();
   aud2.Stop();
 }
 
-void TYCHospitalXray::Roll(float step) {
+void TYCHospitalXray::Drive(int way) {
   if (!head) return;
+  const float step = way * move;
   const float x = head->WorldPositionX() + step;
   if (x < limitx1 || x > limitx2) return;
   Transform& carriage = *head->transform.ParentPointer();

@@ -1,16 +1,14 @@
 #pragma once
-#include "core/behaviour.h"
 #include "core/pool/click_spawner.h"
 #include "core/pool/references.h"
-#include "core/touch/clickable.h"
+#include "locations/hospital/arrows.h"
 
 namespace Tillory::Custom::Hospital {
 
 // An X-ray head on its carriage above a bed: a finger leads it, or two arrows roll it along. The picture on the screen
 // goes with it. Where the head may go is the world's, in the hospital's X-ray room.
-class TYCHospitalXray : public TYBehaviour {
+class TYCHospitalXray : public ArrowDriven {
  public:
-  [[needed]] Ref<TYClickableObject> leftBut, rightBut;
   RSceneObject xrayscreen;   // holds the pictures, and slides up by 1.2 while the head goes from left to right
   RSceneObject rhead;        // hangs below its carriage
   RSceneObject rbackground;  // a beam of light, while the head or an arrow is pressed
@@ -22,11 +20,9 @@ class TYCHospitalXray : public TYBehaviour {
   void HandleDown() { Shine(true); }
   void HandleHold(Sender sender, Vector2 pointer);
   void HandleUp() { Shine(false); }
-  void HandleButtonDown();
-  void HandleLeft() { Roll(-move); }
-  void HandleRight() { Roll(move); }
-  void HandleButtonUp();
-  void Roll(float step);
+  void BeginDrive() override;
+  void Drive(int way) override;
+  void EndDrive() override;
   void MoveImage();
   void Shine(bool isOn);
 

@@ -176,6 +176,19 @@ TEST_F(XRayRoom, OneDreamsInTheScannerUntilItGoesOff) {
   EXPECT_LT(Position("SunHat").y, 5);
 }
 
+TEST_F(XRayRoom, ATapOnAnArrowIsSeen) {
+  Tap("Front/Power");
+  for (auto [thing, arrow, way] :
+       {std::tuple{"Scanner/Bed", "Front/Right", 1}, {"Scanner/Bed", "Front/Left", -1}, {"Carriage", "Arrows/Right", 1}}) {
+    SCOPED_TRACE(arrow);
+    float before = Position(thing).x;
+    Tap(arrow);
+    Wait(0.5f);
+    EXPECT_GT((Position(thing).x - before) * way, 0.4f);
+    EXPECT_FALSE(IsSounding("Scanner", "purr"));
+  }
+}
+
 TEST_F(XRayRoom, ALightBoxLightsItsOwnFilms) {
   auto isLit = [](const char* film) { return Get<SpriteRenderer>(Text(film, "/Sprites")).color.r > 0.9f; };
   EXPECT_FALSE(isLit("HandFilm"));
