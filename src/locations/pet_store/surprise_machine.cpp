@@ -67,10 +67,14 @@ static Ref<SpriteRenderer> PartOf(const TYDraggableObject& ball, int part) {
                                                     : nullptr;
 }
 
-void TYCPetstoreSurpriseMachine::SetToySprite(TYDraggableObject& ball) {
+Ref<SpriteRenderer> TYCPetstoreSurpriseMachine::BallBehindGlass(int place) const {
   auto& balls = display->stateObjectsParent;
-  int gone = spawner->AvailItemsCount();
-  auto shown = balls && gone < balls->ChildCount() ? balls->Child(gone).GetComponent<SpriteRenderer>() : nullptr;
+  bool isThere = balls && place >= 0 && place < balls->ChildCount();
+  return isThere ? balls->Child(place).GetComponent<SpriteRenderer>() : nullptr;
+}
+
+void TYCPetstoreSurpriseMachine::SetToySprite(TYDraggableObject& ball) {
+  auto shown = BallBehindGlass(spawner->AvailItemsCount());
   if (auto shell = PartOf(ball, 0); shell && shown) shell->color = shown->color;
 
   auto toy = PartOf(ball, 1);
@@ -85,7 +89,13 @@ void TYCPetstoreSurpriseMachine::SetupLists() {
   for (auto& ball : GetComponentsBelow<Extensions::TYEBallWithToy>(true)) TakeToyBack(*ball);
 }
 
-void TYCPetstoreSurpriseMachine::HandleDraggableAdded(Sender, TYBehaviour& ball) { TakeToyBack(ball); }
+// Behind the glass it has its own colour again.
+void TYCPetstoreSurpriseMachine::HandleDraggableAdded(Sender, TYBehaviour& ball) {
+  TakeToyBack(ball);
+  auto draggable = ball.GetComponent<TYDraggableObject>();
+  auto shell = draggable ? PartOf(*draggable, 0) : nullptr;
+  if (auto shown = BallBehindGlass(spawner->AvailItemsCount() - 1); shown && shell) shown->color = shell->color;
+}
 
 void TYCPetstoreSurpriseMachine::TakeToyBack(const Component& ball) {
   auto draggable = ball.GetComponent<TYDraggableObject>();

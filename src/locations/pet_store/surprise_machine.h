@@ -30,6 +30,7 @@ class TYCPetstoreSurpriseMachine : public TYBehaviour {
   // Those that still lie there are dropped and pushed away.
   void CleanOutput();
   // Its colour, and what is in it.
+  Ref<SpriteRenderer> BallBehindGlass(int place) const;
   void SetToySprite(TYDraggableObject& ball);
 
  private:

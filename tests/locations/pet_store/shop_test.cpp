@@ -27,41 +27,40 @@ class PetShop : public PlayedApp {
 
 // ---- The toy machine
 
-TEST_F(PetShop, TheBallThatDisappearsIsTheOneThatRollsOutAndItNeverRunsOut) {
+TEST_F(PetShop, TheBallThatDisappearsIsTheOneThatRollsOutAndThereIsAlwaysAnotherOne) {
   std::set<std::string> toys;
-  for (int ball = 1; ball <= 8; ++ball) {
-    SCOPED_TRACE(ball);
-    Color next = Get<SpriteRenderer>("Balls/Ball" + std::to_string(9 - ball)).color;
+  for (int tap = 1; tap <= 20; ++tap) {
+    SCOPED_TRACE(tap);
+    int ball = (tap - 1) % 8 + 1;
+    if (ball == 1) toys.clear();
+    Color next = Get<SpriteRenderer>("Balls/Ball" + std::to_string(BallsBehindGlass())).color;
+    if (tap > 8) EXPECT_EQ(Get<SpriteRenderer>(Surprise(ball) + "/Sprites/Capsule").color, next) << "it has come back";
     Tap("ToyMachine/Glass");
     Tap("ToyMachine/Glass");  // it still rolls
     Wait(1.2f);
-    EXPECT_EQ(BallsBehindGlass(), ball < 8 ? 8 - ball : 1);
+    EXPECT_EQ(BallsBehindGlass(), std::max(8 - tap, 1));
     EXPECT_EQ(Get<SpriteRenderer>(Surprise(ball) + "/Sprites/Capsule").color, next);
     EXPECT_TRUE(IsIn(Surprise(ball), "Chute"));
     EXPECT_TRUE(CanTouch(Surprise(ball)));
-    toys.insert(ToyIn(ball));
+    EXPECT_TRUE(toys.insert(ToyIn(ball)).second);
   }
-  EXPECT_EQ(toys.size(), 8u);
-  Tap("ToyMachine/Crank");
-  Wait(3);
-  EXPECT_TRUE(IsIn("Surprise1", "Chute")) << "the oldest has come back";
-  for (int ball = 3; ball <= 8; ++ball) {
-    EXPECT_FALSE(IsIn(Surprise(ball), "Chute")) << ball;
-    EXPECT_LT(Position(Surprise(ball)).y, 1.6f) << ball;
-  }
+  for (int ball : {1, 2, 3, 6, 7, 8}) EXPECT_LT(Position(Surprise(ball)).y, 1.6f) << ball;
 
   Restart();
   Go("Shop");
-  Get<Extensions::TYEBallWithToy>("Surprise8").duration = 90;
-  Tap("Surprise8");
-  Wait(1);
-  EXPECT_TRUE(Get<Extensions::TYEBallWithToy>("Surprise8").isToy);
-  Wait(91);  // its toy goes home, and is one of those that can be drawn again
+  Carry("Surprise4", At(2, 0.5f));
+  Tap("Surprise4");
+  Wait(120);
+  EXPECT_TRUE(Get<Extensions::TYEBallWithToy>("Surprise4").isToy) << "there is time to play with it";
+  Wait(800);  // then its toy goes home, and is one of those that can be drawn again
+  EXPECT_FALSE(Thing("Surprise4").IsActive());
   EXPECT_EQ(BallsBehindGlass(), 2);
   EXPECT_EQ(Get<TYCPetstoreSurpriseMachine>("ToyMachine").availableToySprites.size(), 6u);
-  for (int i = 0; i < 2; ++i) Tap("ToyMachine/Crank"), Wait(1.5f);
-  EXPECT_TRUE(Thing("Surprise8").IsActive());
-  EXPECT_FALSE(Get<Extensions::TYEBallWithToy>("Surprise8").isToy);
+  for (int tap = 1; tap <= 2; ++tap) {
+    Tap("ToyMachine/Crank");
+    Wait(1);
+  }
+  EXPECT_FALSE(Get<Extensions::TYEBallWithToy>("Surprise4").isToy);
 }
 
 TEST_F(PetShop, ANewBallLeavesAloneTheOneInAHand) {
