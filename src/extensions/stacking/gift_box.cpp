@@ -22,6 +22,7 @@ void TYEMallGiftBox::OnStarted() {
   ShutAtOnce();
   anim->onEndAnimReached.Add(*this, &TYEMallGiftBox::HandleEnd);
   click->OnPointerDown.Add(*this, &TYEMallGiftBox::HandleClick);
+  draggable->OnTapped.Add(*this, &TYEMallGiftBox::HandleClick);
   socket->OnReceivedObject.Add(*this, &TYEMallGiftBox::HandleRecieve);
   socket->OnRemovedObject.Add(*this, &TYEMallGiftBox::HandleRemove);
   socket->draggableIgnoreInterogations.Add(*this, &TYEMallGiftBox::HandleIgnore);
@@ -36,7 +37,7 @@ bool TYEMallGiftBox::CanDestroy() const { return !socket || CanAllBeDestroyed(*s
 // ---- The lid
 
 void TYEMallGiftBox::HandleClick() {
-  if (goingIn || comingOut) return;
+  if (goingIn || comingOut || HasCalls("EnableClickAgain")) return;
   auto holder = GetComponentAbove<TYECharacterController>();
   MoveLid(!holder || !holder->IsInMenu());
 }

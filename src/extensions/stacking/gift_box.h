@@ -6,7 +6,8 @@ namespace Tillory::Extensions {
 class TYEClickObjectAnimation;
 class TYEInstantiateParticleSystem;
 
-// A box to hide a toy in. Dropped into the open box it sinks in, and the lid shuts; when the lid is opened it pops out.
+// A box to hide a toy in. Dropped into the open box it sinks in, and the lid shuts; a tap on the box or its lid opens it, and the toy
+// pops out.
 class TYEMallGiftBox : public TYBehaviour {
  public:
   [[needed]] Ref<TYSocket> socket;  // for one toy, below the last frame

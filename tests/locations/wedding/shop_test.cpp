@@ -129,7 +129,7 @@ TEST_F(WeddingShop, WhatIsWornIsAPresentToo) {
     EXPECT_LT(Distance(Position(ware), Position(box)), 1.5f) << "it comes out of there";
     Carry(box, At(x += 5, 0.5f));
     Wait(0.5f);
-    Tap(Text(box, "/Sprites/Lid"));
+    Tap(box);  // anywhere
     Wait(2);
     EXPECT_FALSE(IsIn(ware, box));
     EXPECT_TRUE(CanTouch(ware));
