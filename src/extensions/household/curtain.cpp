@@ -25,12 +25,20 @@ void TYECurtainSliding::OnPointerDrag(Sender sender, Vector2) {
 }
 
 void TYECurtainSliding::OnPointerUp(Sender, Vector2) {
-  if (pulled < tremble) StartRoutine(DrawTo(Width() > (minFloat + maxFloat) / 2 ? minFloat : maxFloat));
+  if (pulled >= tremble) return;
+  goal = Width() > (minFloat + maxFloat) / 2 ? minFloat : maxFloat;
+  drawing = StartRoutine(DrawTo(goal));
 }
 
 Routine TYECurtainSliding::DrawTo(float width) {
   auto isLeftAlone = [this, touch = touches] { return touch == touches; };
   co_await ScaleTo(*this, ScaleFor(width), 0.5f, Ease::easeOutQuad).While(isLeftAlone);
+}
+
+void TYECurtainSliding::OnBeforeSave() {
+  if (!drawing.IsRunning()) return;
+  StopRoutine(drawing);
+  transform.SetLocalScale({ScaleFor(goal), 1});
 }
 
 }

@@ -21,12 +21,15 @@ class TYECurtainSliding : public TYInteractive {
 
  private:
   Routine DrawTo(float width);
+  void OnBeforeSave();  // one that is being drawn has arrived
   float Width() const { return IsUpright() ? Scale().y : Scale().x; }
   Vector2 ScaleFor(float width) const { return IsUpright() ? Vector2{1, width} : Vector2{width, yScale}; }
 
   Vector2 lastMousePosition;
   float pulled = 0;  // how far the finger went since its press
   int touches = 0;
+  RoutineHandle drawing;
+  float goal = 0;  // its width after that
 };
 
 }
