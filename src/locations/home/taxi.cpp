@@ -1,6 +1,7 @@
 #include "locations/home/taxi.h"
 
 #include "core/rooms/camera_manager.h"
+#include "core/rooms/glide.h"
 #include "core/sockets/socket.h"
 #include "core/start/game_manager.h"
 #include "core/toys/draggable.h"
@@ -15,7 +16,11 @@ namespace Tillory::Custom::Home {
 
 void TYCHomeTaxiCall::CallTaxi(bool onlyCall) {
   if ((carcalled && onlyCall) || !CallOrSend()) return;
-  if (!carcalled) StartRoutine(OpenMap(mapDelay));
+  if (carcalled) {
+    StartRoutine(GlideAlong(object, Calcoffset(stopoffset).x, 1.5f));
+  } else {
+    StartRoutine(OpenMap(mapDelay));
+  }
 }
 
 Routine TYCHomeTaxiCall::OpenMap(float openMapDelay) {
