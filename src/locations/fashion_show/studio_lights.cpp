@@ -43,7 +43,20 @@ void TYCFashionShowReflectorRotating::OnStarted() {
 
 void TYCFashionShowReflectorRotating::Show() { ShowThing(lightt, isOn); }
 
+void TYCFashionShowReflectorRotating::OnPointerDown(Sender, Vector2 position) {
+  pressedAt = position;
+  goesOut = isOn;
+  if (!isOn) Switch();
+}
+
+void TYCFashionShowReflectorRotating::OnPointerUp(Sender, Vector2) {
+  if (std::exchange(goesOut, false)) Switch();
+}
+
 void TYCFashionShowReflectorRotating::OnPointerDrag(Sender, Vector2 position) {
+  constexpr float aiming = 0.3f;
+  if (Distance(position, pressedAt) < aiming) return;
+  goesOut = false;
   Vector2 way = position - WorldPosition();
   if (isFlipped) way.x = -way.x;
   float raised = Clamp(std::atan2(way.y, way.x) * radiansToDegrees, -10.f, 45.f);

@@ -35,7 +35,8 @@ class TYCFashionShowUmbrellaString : public TYInteractive {
   RoutineHandle pull;
 };
 
-// Its head follows the finger, and each press switches its light. One that stands mirrored follows it to the left.
+// Its head follows the finger, and a tap switches its light. Who aims it has it lit. One that stands mirrored follows the
+// finger to the left.
 class TYCFashionShowReflectorRotating : public Extensions::TapSwitch {
  public:
   RSceneObject rotatingPart, lightt;
@@ -45,10 +46,14 @@ class TYCFashionShowReflectorRotating : public Extensions::TapSwitch {
   bool& IsOn() override { return isOn; }
   void Show() override;
   void OnStarted() override;
+  void OnPointerDown(Sender sender, Vector2 position) override;
   void OnPointerDrag(Sender sender, Vector2 position) override;
+  void OnPointerUp(Sender sender, Vector2 position) override;
 
  private:
   bool isOn = false;
+  bool goesOut = false;  // as the finger lifts
+  Vector2 pressedAt;
 };
 
 }

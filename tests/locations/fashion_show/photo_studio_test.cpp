@@ -1,4 +1,7 @@
+#include "core/pool/click_spawner.h"
 #include "core/touch/clickable.h"
+#include "core/toys/draggable.h"
+#include "core/toys/sprites.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "tests/fixtures/played_app.h"
 
@@ -88,6 +91,27 @@ TEST_F(PhotoStudio, AReflectorsHeadFollowsTheFinger) {
   EXPECT_EQ(drag("Reflector2", {0, 2}), -45);
   EXPECT_EQ(drag("Reflector2", {-2, 0}), 0);
   EXPECT_EQ(drag("Reflector2", {0, -2}), 10);
+}
+
+TEST_F(PhotoStudio, WhoAimsALitReflectorKeepsItLit) {
+  for (float height : {2.f, 0.f}) {
+    Carry("Reflector1", Position("Reflector1") + Vector2(2, height));
+    EXPECT_TRUE(Shows("Reflector1/Head/Beam")) << height;
+  }
+}
+
+TEST_F(PhotoStudio, APhotographShowsTheFaceBeforeTheCamera) {
+  for (auto* model : {"CH_FashionPineappleModel", "CH_FashionPhotographer"}) {
+    SCOPED_TRACE(model);
+    Hold("StudioCamera", Text(model, "/Sprites/Mask"), 0.5f);
+    auto photo = Get<Core::TYClickSpawner>("StudioCamera/Roll").SpawnedDraggable();
+    ASSERT_TRUE(photo);
+    Color32 skin = Get<SpriteRenderer>(Text(model, "/Sprites/Head")).color;
+    auto pixels = photo->Sprites()->MainSprite()->sprite->texture->Pixels();
+    EXPECT_GT(std::ranges::count(pixels, skin), std::ssize(pixels) / 20);
+    Carry("StudioCamera", At(4, 0.6f));
+    Wait(1);
+  }
 }
 
 TEST_F(PhotoStudio, WhatWasOnRunsOnAfterARestartAndTheNextTapSwitchesItOff) {

@@ -6,6 +6,8 @@
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
+#include "core/toys/sprites.h"
+#include "extensions/behaviours/pictures/photo.h"
 #include "extensions/characters/character_controller.h"
 
 namespace Tillory::Extensions {
@@ -27,7 +29,18 @@ void TYEPhotoCamera::OnStarted() {
 void TYEPhotoCamera::OnOverSocketEnter(TYDraggableObject& sender, TYSocket& socket) {
   if (!socket.HasTag(headSocket.socketTag) || !socket.GetComponentAbove<TYECharacterController>()) return;
   TYEOnOverHeadFlippingObjects::OnOverSocketHold(sender, socket);
-  if (spawner) spawner->GenerateNewItem();
+  if (spawner && spawner->GenerateNewItem()) TakePicture(socket);
+}
+
+void TYEPhotoCamera::TakePicture(TYSocket& face) {
+  auto photographer = spawner->GetComponent<Custom::TYCMallPhoto>();
+  auto lens = photographer && photographer->rCamera.IsAssigned() ? photographer->rCamera.Target() : nullptr;
+  if (!lens) return;
+  lens->transform.SetPosition({face.WorldPosition(), lens->transform.Position().z});
+  auto own = Draggable()->Sprites();
+  if (own) own->SetActive(false);  // it is held right before that face
+  photographer->Capture(spawner->SpawnedDraggable(), 2);
+  if (own) own->SetActive(true);
 }
 
 void TYEPhotoCamera::OnOverSocketHold(TYDraggableObject& sender, TYSocket& socket) {

@@ -32,6 +32,7 @@ class TYEPhotoCamera : public TYEOnOverHeadFlippingObjects {
 
  private:
   void Spawner_OnDraggableSpawned(Sender sender, TYDraggableObject& picture);
+  void TakePicture(TYSocket& face);
   void toggleItem(TYDraggableObject& picture);
   void DropPictures();
   int generateUniqueRandom();  // -1 when all are out
