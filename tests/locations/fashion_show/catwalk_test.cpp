@@ -15,8 +15,9 @@ class FashionCatwalk : public PlayedApp {
   }
   static std::string LitLamps(const std::string& row) {
     std::string lit;
-    for (Transform* lamp : Thing(row).transform.Children())
-      lit += lamp->GetComponent<SpriteRenderer>()->IsEnabled() ? 'x' : '-';
+    for (Transform* child : Thing(row).transform.Children()) {
+      if (auto lamp = child->GetComponent<SpriteRenderer>()) lit += lamp->IsEnabled() ? 'x' : '-';
+    }
     return lit;
   }
   static float DiskAngle() { return Thing("TurningDisk").transform.LocalAngle(); }
