@@ -1,5 +1,6 @@
 #include "core/rest.h"
 
+#include "engine/time/tween.h"
 #include "save/sharing.h"
 
 namespace Tillory::Core {
@@ -15,6 +16,8 @@ void RestsHere(Transform& transform) {
 }
 
 void PutAtRest(Transform& transform) {
+  // What still trembles would tremble once more before the next motion begins, which would end there.
+  for (auto kind : {TweenKind::Shake, TweenKind::Punch}) Tween::Stop(transform.object, {.kind = kind});
   auto rest = transform.GetComponent<TYRestingPlace>();
   if (rest && rest->resting) rest->Take(*rest->resting);
 }

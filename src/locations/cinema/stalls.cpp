@@ -65,7 +65,6 @@ void TYCShake::KeepShaking() {
 }
 
 void TYCShake::Shake() {
-  Tween::Stop(object, {.kind = TweenKind::Shake});
   PutAtRest(transform);
   TweenSettings settings{.value = shakeAmount, .time = shakeTime};
   switch (shakeType) {

@@ -38,6 +38,9 @@ TEST_F(Pictures, AShakenPosterHangsAsStraightAsBefore) {
   EXPECT_NE(Thing("Pudding").transform.LocalAngle(), angle);
   Restart();
   EXPECT_NEAR(Thing("Pudding").transform.LocalAngle(), angle, 0.01f);
+  for (int tap = 0; tap < 3; ++tap) Tap("Pudding"), Wait(0.2f);
+  Wait(2);
+  EXPECT_NEAR(Thing("Pudding").transform.LocalAngle(), angle, 0.01f) << "also after quick taps";
 }
 
 TEST_F(Pictures, NobodyGetsTheLastPartOfThePoster) {
