@@ -86,21 +86,26 @@ class LuggageCart : public Hotel {
   }
 };
 
-TEST_F(LuggageCart, RidesInTheLiftWithWhoSitsOnIt) {
-  Carry("CH_HotelGranny", "Cart/Seat");
-  Hold("Cart", At(2.9f, 1.2f), 1);
-  Call();
-  Hold("Cart", At(2.9f, 4), 1);
-  ASSERT_TRUE(IsIn("Cart", "Cabin"));
-  Tap("ToCorridor");
-  Wait(3.4f);
-  EXPECT_EQ(Room(), "Corridor");
-  EXPECT_TRUE(IsIn("CH_HotelGranny", "Cart/Seat"));
-  EXPECT_TRUE(IsIn("StarCase", "Cart"));
-  Hold("Cart", At(-17.8f, 0.8f), 1);
-  EXPECT_FALSE(IsIn("Cart", "Cabin"));
-  Hold("Cart", At(-10, 0.8f), 1);
-  EXPECT_NEAR(Position("Cart").x, At(-10, 0).x, 1);
+TEST_F(LuggageCart, RidesInTheLiftWithWhoSitsOnItAndLeavesItOnEachFloor) {
+  for (auto [room, lift] : {std::pair{"Corridor", -17.8f}, {"Pool", -22.9f}}) {
+    SCOPED_TRACE(room);
+    Carry("CH_HotelGranny", "Cart/Seat");
+    Hold("Cart", At(2.9f, 1.2f), 1);
+    Call();
+    Hold("Cart", At(2.9f, 4), 1);
+    ASSERT_TRUE(IsIn("Cart", "Cabin"));
+    Tap(Text("To", room));
+    Wait(3.4f);
+    EXPECT_EQ(Room(), room);
+    EXPECT_TRUE(IsIn("CH_HotelGranny", "Cart/Seat"));
+    EXPECT_TRUE(IsIn("StarCase", "Cart"));
+    Hold("Cart", At(lift, 0.8f), 1);
+    EXPECT_FALSE(IsIn("Cart", "Cabin"));
+    Hold("Cart", At(lift + 8, 0.8f), 1);
+    EXPECT_NEAR(Position("Cart").x, At(lift + 8, 0).x, 1);
+    Reinstall();
+    Go("Lobby");
+  }
 }
 
 TEST_F(LuggageCart, IsPushedOutOfTheDoorsWay) {
