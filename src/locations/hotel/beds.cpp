@@ -56,7 +56,7 @@ void PillowBed::HandleRecievePillow1(Sender, TYDraggableObject& toy) {
 void PillowBed::HandleRemovePillow1(Sender, TYDraggableObject& toy) {
   for (auto* pillow : {&pillow1, &pillow2}) {
     if (!*pillow || &(*pillow)->object != &toy.object) continue;
-    (*pillow)->SetState(LeavesDent(), false);
+    (*pillow)->SetState(1, false);
     *pillow = nullptr;
   }
 }

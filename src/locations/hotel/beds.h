@@ -27,7 +27,6 @@ class PillowBed : public TYBehaviour {
   PillowBed() = default;
   virtual Ref<SceneObject> Blanket() const = 0;
   virtual bool Dents(const TYDraggableObject& sleeper) const = 0;
-  virtual bool LeavesDent() const { return false; }  // in a pillow that is taken away
   virtual void OnStarted();
   virtual void UpdateBed();
   void Init();
@@ -85,7 +84,6 @@ class TYEBedOptimized : public PillowBed {
  protected:
   Ref<SceneObject> Blanket() const override { return blanket; }
   bool Dents(const TYDraggableObject& sleeper) const override;
-  bool LeavesDent() const override { return true; }
 };
 
 // A bed of two places, each with a blanket of its own.
