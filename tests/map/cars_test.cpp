@@ -306,12 +306,13 @@ TEST_F(MapCars, OneCarMakesWayForTheNext) {
   EXPECT_EQ(Room(), "Street");
   const float stop = Position("FamilyCar").x;
 
-  // The seats behind a door take people only while it is open, and it shuts for the drive.
+  // The seats behind the door take people while it is open or shut, and it shuts for the drive.
   Fetch("CH_Sister", stop - At(0, 0).x + 5);
-  auto& seat = Get<RigidBody>("FamilyCar/LeftSeat");
-  EXPECT_FALSE(seat.IsSimulated());
+  Carry("CH_Sister", "FamilyCar/RightSeat");
+  EXPECT_TRUE(IsIn("CH_Sister", "FamilyCar/RightSeat"));
   Tap("FamilyCar/Door");
   Wait(0.5f);
+  EXPECT_TRUE(Thing("FamilyCar/Door/Open").IsActive());
   Carry("CH_Sister", "FamilyCar/LeftSeat");
   EXPECT_TRUE(IsIn("CH_Sister", "FamilyCar/LeftSeat"));
 
@@ -319,7 +320,7 @@ TEST_F(MapCars, OneCarMakesWayForTheNext) {
   PressButtonOf("FamilyCar");
   EXPECT_FALSE(IsMapDiscShown());
   Wait(0.4f);
-  EXPECT_FALSE(seat.IsSimulated());
+  EXPECT_TRUE(Thing("FamilyCar/Door/Shut").IsActive());
   PressButtonOf("FamilyCar");
   EXPECT_GT(Position("FamilyCar").x, stop + 1);
   ASSERT_TRUE(WaitUntil(IsMapDiscShown));
