@@ -182,7 +182,7 @@ TEST_F(GrandparentsBathroom, ALidThatShutsLetsNothingIn) {
 
 // ---- The scale
 
-TEST_F(GrandparentsBathroom, TheScaleShowsSomethingWhileSomebodyStandsThere) {
+TEST_F(GrandparentsBathroom, TheScaleWeighsPeopleAndThings) {
   auto reading = [] { return Thing("Scale/Needle").transform.LocalEulerAngles().z; };
   EXPECT_EQ(reading(), 0);
   Carry(person, "Scale");
@@ -193,6 +193,9 @@ TEST_F(GrandparentsBathroom, TheScaleShowsSomethingWhileSomebodyStandsThere) {
   EXPECT_NEAR(reading(), weight, 0.01f);
   PutAway(person);
   EXPECT_EQ(reading(), 0);
+  Carry("Comb", "Scale");
+  Wait(1);
+  EXPECT_NE(reading(), 0);
 }
 
 }
