@@ -457,7 +457,9 @@ void TYDraggableObject::ResetToInitialPosition(bool toSocket) {
   }
   auto socket = start ? start->GetComponent<TYSocket>() : nullptr;
   const TYSocketTag* tag = socket ? ContainsSocketTag(socket->socketTag) : nullptr;
-  if (!tag) return drop();
+  // Who wears another hat by now keeps that one, unless they began in the drawer: there is no ground.
+  const bool isTaken = socket && socket->DiscardLastItem && socket->FirstToy() && startYPos > -1;
+  if (!tag || isTaken) return drop();
   transform.SetLocalScale({1, 1, 1});
   const Vector3 size = transform.Scale();
   Vector2 spriteScale = Sprites() ? Sprites()->Scale() : Vector2{1, 1};

@@ -14,6 +14,20 @@ using namespace Custom;
 // What lies in the station's house, from the crew's hats to the showers.
 class StationHouse : public FireStation {};
 
+TEST_F(StationHouse, AHelmetThatComesBackFromTheBinPushesNoOtherOneOffAHead) {
+  constexpr auto who = "CH_StationParamedic";
+  Go("Exterior");
+  Tap("Ambulance/Doors/RearDoor");
+  Wait(1);
+  Carry("Ambulance/Ward/Boards/Upper/SpareHelmet", Text(who, "/Sprites/Hat"));
+  Carry("blue-helmet", "Rest/Bin");
+  LookAway();
+  Wait(35);
+  Go(who);
+  EXPECT_TRUE(IsIn("SpareHelmet", who));
+  EXPECT_TRUE(CanTouch("blue-helmet"));
+}
+
 TEST_F(StationHouse, HatsBeginOnTheStandAndStayOnHeadsAfterARestart) {
   Go("HatStand");
   auto hats = {"RackRed", "RackYellow", "RackWhite", "RackBlue"};
