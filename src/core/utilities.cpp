@@ -52,8 +52,9 @@ bool TYUtilities::IsAInFront(const Drawn& a, const Drawn& b) {
 }
 
 int TYUtilities::GetOrderByY(float y) {
-  if (!(y >= 0)) return 31000;
-  float order = ((y + 0.001f) / (-2 * TYCameraBounds::Instance()->GameCamera().size) + 1) * 31000;
+  auto view = TYCameraBounds::Instance();  // gone before what still lets go of something as its scene ends
+  if (!view || !(y >= 0)) return 31000;
+  float order = ((y + 0.001f) / (-2 * view->GameCamera().size) + 1) * 31000;
   return static_cast<int>(std::max(order, -1e9f));
 }
 
