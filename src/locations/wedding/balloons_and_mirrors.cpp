@@ -7,8 +7,6 @@
 
 namespace Tillory::Custom {
 
-static constexpr int behindTheTrim = 1400;
-
 void TYCWeddingBalloonSpawner::OnStarted() {
   auto spwner = GetComponent<TYConstantSpawner>();
   if (Needs(spwner, "the spawner beside it"))
@@ -23,9 +21,7 @@ void TYCWeddingBalloonSpawner::Spwner_OnDraggableSpawned(Sender, TYDraggableObje
 // Its place is taken for a moment. All would leave the box at once otherwise, and none be left for a tap.
 Routine TYCWeddingBalloonSpawner::LetGo(Ref<TYDraggableObject> balloon) {
   co_await NextFrame();
-  if (!balloon || balloon->IsMoving()) co_return;
-  balloon->BeginDrop();
-  balloon->SetSortingOrder(behindTheTrim);
+  if (balloon && !balloon->IsMoving()) balloon->BeginDrop();
 }
 
 void TYCWeddingMirrorLowEndDevice::OnStarted() {
