@@ -81,7 +81,7 @@ void TYEScannedSuitcase::OnTapped() {
   } else {
     Module last = modules.back();
     modules.pop_back();
-    last.Remove();
+    last.Remove((static_cast<float>(modules.size()) - 0.5f) * 0.7f);  // beside what came before
   }
 }
 
@@ -191,9 +191,12 @@ void TYEScannedSuitcase::Module::Free() const {
   if (draggable) ShrinkForSuitcase(*draggable, false);
 }
 
-void TYEScannedSuitcase::Module::Remove() const {
+void TYEScannedSuitcase::Module::Remove(float aside) const {
   Free();
-  if (auto socket = draggable ? draggable->HoldingSocket() : nullptr) socket->Discard(draggable);
+  if (auto socket = draggable ? draggable->HoldingSocket() : nullptr) {
+    draggable->SetWorldPosition(draggable->WorldPosition() + Vector2(aside, 0));
+    socket->Discard(draggable);
+  }
   if (auto machine = draggable ? draggable->GetComponent<StateMachine>() : nullptr) machine->Send("OnPointerUp");
 }
 

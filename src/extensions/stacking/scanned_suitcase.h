@@ -16,7 +16,7 @@ class TYEScannedSuitcase : public Behaviour {
 
     void Insert() const;
     void Free() const;    // its slot is empty, and the toy as it was
-    void Remove() const;  // and it falls out
+    void Remove(float aside) const;  // and it falls out
   };
 
   Ref<SceneObject> topClosed, topOpen;  // topClosed is the first child of its Sprites

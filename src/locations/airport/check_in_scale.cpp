@@ -23,7 +23,17 @@ void TYCAirportWeightMachine::OnStarted() {
     return;
   monitor->sprite = nullptr;
   socket->OnReceivedObject.Add(*this, &TYCAirportWeightMachine::SocketReceive);
+  for (auto& other : GetComponentsBelow<TYSocket>(true)) {
+    if (other != socket) other->OnDraggableEnterOverMe.Add(*this, &TYCAirportWeightMachine::SomebodyCame);
+  }
   if (arrowClickable) arrowClickable->OnPointerDown.Add(*this, &TYCAirportWeightMachine::TPToOtherRoom);
+}
+
+void TYCAirportWeightMachine::SomebodyCame(Sender, TYDraggableObject&, Vector2) {
+  if (draggableObject) return;
+  StopAllRoutines();
+  monitor->sprite = okSprite;
+  StartRoutine(NullifyPicture());
 }
 
 void TYCAirportWeightMachine::SocketReceive(TYSocket& plate, TYDraggableObject& thing) {
@@ -67,7 +77,14 @@ void TYCAirportWeightMachine::TPToOtherRoom() {
   if (auto hold = suitcase->Physics()->DraggableCollider()) SwitchOn(*hold);
   if (suitcase->Handovers() != handovers) return;
   auto goal = socketSecurityRoom.GetTarget<TYSocket>();
-  if (goal && goal->Receive(suitcase)) return;
+  if (goal && goal->Receive(suitcase)) {
+    auto covers = [&](auto& other) {
+      return other != suitcase && Distance(other->WorldPosition(), suitcase->WorldPosition()) < 1;
+    };
+    while (std::ranges::any_of(goal->Toys(), covers))
+      suitcase->SetWorldPosition(suitcase->WorldPosition() + Vector2(1.6f, 0));
+    return;
+  }
   suitcase->SetWorldRotation(0);  // there is no room for it: it comes back
   suitcase->SetWorldPosition(socket->WorldPosition());
   suitcase->BeginDrop();

@@ -13,7 +13,7 @@ class TYEObjectAnimation;
 namespace Tillory::Custom::Airport {
 
 // The scale where one checks in. Suitcases lie down, slip through the hatch, and come out in another room; all else is
-// let go. The first picture below it is the monitor, the first socket the plate, the first film the hatch that opens,
+// let go. The first picture below it is the monitor, the first socket the plate, further ones notice people, the first film the hatch that opens,
 // and its fourth child the hatch that shuts.
 class TYCAirportWeightMachine : public TYBehaviour {
  public:
@@ -27,6 +27,7 @@ class TYCAirportWeightMachine : public TYBehaviour {
 
  private:
   void OnStarted();
+  void SomebodyCame(Sender, TYDraggableObject& who, Vector2 position);
   void SocketReceive(TYSocket& plate, TYDraggableObject& thing);
   Routine AfterSocketReceive();
   Routine NullifyPicture();

@@ -46,10 +46,13 @@ void TYCAirportConveyorCar::OnFrame() {
     else
       luggage->transform.SetPosition(place + luggage->transform.Rotation() * step);
   }
-  if (atEnd && holdingR)
+  if (atEnd && holdingR) {
+    static constexpr float aside[] = {0, 1.3f, -1.3f};  // none covers the one before
+    atEnd->SetWorldPosition(atEnd->WorldPosition() + Vector2(aside[delivered++ % std::size(aside)], 0));
     socket->Discard(atEnd);
-  else if (atEnd)
+  } else if (atEnd) {
     ReturnLuggageInPool(atEnd);
+  }
 }
 
 void TYCAirportConveyorCar::SpawnLuggage(TYSocket& pool) {

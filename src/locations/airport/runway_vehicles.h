@@ -46,6 +46,7 @@ class TYCAirportConveyorCar : public TYBehaviour {
   void OnBeforeSave();
 
   float untilNext = 0;  // seconds
+  size_t delivered = 0;
   OwnSound ac{*this, movingBaggagesSound, {.loop = true}};
 };
 

@@ -60,6 +60,8 @@ TEST_F(Cabin, PocketsAndBinsKeepWhatBelongsThere) {
   Carry("Ball", "Row1/Pocket/Inside");
   Wait(1);
   EXPECT_FALSE(IsIn("Ball", "Row1/Pocket"));
+  Carry(magazine, "CH_AirportGirl");
+  EXPECT_TRUE(IsIn(magazine, "CH_AirportGirl")) << "she reads";
   Carry(magazine, "Row1/Pocket/Inside");
   Wait(1);
   EXPECT_TRUE(IsIn(magazine, "Row1/Pocket"));

@@ -20,6 +20,14 @@ class Luggage : public PlayedApp {
   }
 };
 
+TEST_F(Luggage, WhoStandsOnTheScaleIsSeenOnItsMonitor) {
+  Go("Hall");
+  Carry("CH_AirportBaby", "Scale/People");
+  EXPECT_EQ(Picture("Scale/Monitor"), "weigh-thing");
+  Wait(2.5f);
+  EXPECT_EQ(Picture("Scale/Monitor"), "");
+}
+
 TEST_F(Luggage, ASuitcaseGoesFromTheScaleOverTheBeltAndBack) {
   Go("Hall");
   Carry("SuitcaseSky", "Scale/Plate");
