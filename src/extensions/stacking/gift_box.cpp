@@ -2,7 +2,6 @@
 
 #include "core/motions.h"
 #include "core/reports/logging.h"
-#include "core/rooms/camera_bounds.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
@@ -129,8 +128,7 @@ void TYEMallGiftBox::Finish() {
     if (packed->Sprites()) packed->Sprites()->SetScale({0.1f, 0.1f});
     if (IsOpen() && !anim->isPlaying) MoveLid(true);
   }
-  bool isAppLeft = !TYCameraBounds::Instance();  // all is saved then, and nothing can fall any more
-  if (unpacked && !isAppLeft && unpacked->Handovers() == handovers) {
+  if (unpacked && unpacked->Handovers() == handovers) {
     MakeGiftTouchable(*unpacked, true);
     DropInFront(*unpacked, *draggable);
   }
