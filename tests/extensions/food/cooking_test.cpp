@@ -212,6 +212,12 @@ TEST_F(Cooking, ThePotFillsACupOnceItIsOffItsHookAndGrandpaDrinksIt) {
   EXPECT_EQ(level(), 0);
 }
 
+TEST_F(Cooking, ThePotPoursFromHighAboveTheCupToo) {
+  Carry("CoffeeCup1", At(-8, 0.8f)), Wait(0.5f);
+  Keep("CoffeePot", Position("CoffeeCup1") + Vector2{0, 1.8f}), Wait(1);
+  EXPECT_GT(Get<TYECoffeeCup>("CoffeeCup1").growThis->LocalScale().x, 0);
+}
+
 TEST_F(Cooking, WhatIsHalfDoneCanBeFinishedAfterARestart) {
   Carry("Slice4", "Dish");
   Get<TYEFoodItem>("Slice4").ConsumeFood(true);
