@@ -7,6 +7,7 @@
 #include "engine/files.h"
 #include "engine/services/device.h"
 #include "save/travel/share_item.h"
+#include "save/travel/visitors.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -184,6 +185,8 @@ TEST_F(CharacterBuilder, WhoIsDeletedComesBackInNoApp) {
   Leave();
   for (const char* app : {"home", "showroom"}) {
     Open(app);
+    AwaitedVisitor::BringAll();
+    Wait(0.5f);
     EXPECT_EQ(CountPeople("CH_Winner") + CountPeople("CH_Aunt"), 0) << app;
     EXPECT_EQ(CountPeople("CH_Uncle"), 1) << app;
   }

@@ -12,6 +12,7 @@
 #include "extensions/characters/wearables/wig.h"
 #include "extensions/stacking/stackable.h"
 #include "save/travel/share_item.h"
+#include "save/travel/visitors.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -460,6 +461,7 @@ TEST_F(Home, AllFromTheDressingRoomGoesAlongOnAVisit) {
   Worn atHome = look();
   ASSERT_GT(atHome.size(), 60u);
   Open("startroom");
+  AwaitedVisitor::BringAll();
   Wait(1);
   Worn away = look();
   for (auto& [guest, things] : atHome) EXPECT_EQ(away[guest], things) << guest;

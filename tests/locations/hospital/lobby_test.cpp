@@ -53,10 +53,10 @@ TEST_F(Vending, DropsTheLastOfTheChosenRowAndFillsItAgain) {
 }
 
 TEST_F(Vending, IsSoldOutUntilSomethingComesBack) {
-  for (const char* juice : {"VendingJuice1", "VendingJuice2", "VendingJuice3"}) {
+  for (int juice : {1, 2, 3}) {
     Tap("Buy");
     Wait(1);
-    Carry(juice, "Trolley");
+    Carry(Text("VendingJuice", juice), At(4.f + 1.5f * static_cast<float>(juice), 0.6f));
   }
   EXPECT_EQ(Shown("Juice"), "---");
   Tap("Buy");
