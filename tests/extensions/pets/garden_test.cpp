@@ -227,6 +227,7 @@ TEST_F(Garden, ACanThatIsLetGoAsItPoursBelongsToNoPlant) {
 TEST_F(Garden, ACanThatHasBeenInAHandPoursFromItsSpoutAgain) {
   PutPerson(CharacterBodyType::Child, CharacterGender::Male, At(-16, 0.4f), "Tim");
   Vector2 spout = Can().WateringPoint() - Position("Can");
+  Can().scale = 1;
   Carry("Can", "Tim");
   Wait(1);
   ASSERT_TRUE(IsIn("Can", "Tim"));
