@@ -31,9 +31,7 @@ class Randomizer {
   explicit Randomizer(const NumberRange& range) : Randomizer(range.Min(), range.Max()) {}
 
   int Minimum() const { return min; }
-  int Maximum() const { return max; }
   int NrLeft() const { return left; }
-  int LastNumber() const { return lastNumber; }
 
   int getRandom();             // an error when all have been drawn
   int getRandom(bool repeat);  // when it may repeat, the draw doesn't count

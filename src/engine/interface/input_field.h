@@ -15,7 +15,6 @@ class [[not_recorded]] InputField : public Control {
   [[property(text, Content, SetContent)]] const std::string& Content() const { return text; }
   void SetContent(const std::string& value);
 
-  bool IsFocused() const { return isFocused; }
   void Focus();
   void EndEdit();
   // As if it came from the keyboard: "\b" takes a letter away, "\n" ends the edit.

@@ -21,7 +21,6 @@ class [[not_recorded]] ScrollView : public InterfaceElement {
   // 0 is the left or lower end of the content, 1 the right or upper one.
   [[property(normalizedPosition, NormalizedPosition, SetNormalizedPosition)]] Vector2 NormalizedPosition() const;
   void SetNormalizedPosition(Vector2 share);
-  void StopMovement() { speed = {}; }
 
  private:
   void OnLateFrame();

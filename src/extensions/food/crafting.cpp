@@ -2,6 +2,7 @@
 
 #include "core/lower_case.h"
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/sockets/hovering.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
@@ -201,7 +202,7 @@ bool TYECrafting::ProcessRecipe(int index) {
   if (!std::ranges::all_of(recipe.ingredients, &Ingredient::gotit)) return false;
   ClearInventory();
   lastRecipeNumber = index + 1;
-  if (recipe.result) recipe.result->SetActive(true);
+  ShowThing(recipe.result, true);
   StopRoutine(shownEffect);
   shownEffect = StartRoutine(FX(recipe.effect));
   canCraft = false;
@@ -223,7 +224,7 @@ Routine TYECrafting::FX(Effect effect) {
 }
 
 void TYECrafting::HideEffects() {
-  if (globalEffect.go) globalEffect.go->SetActive(false);
+  ShowThing(globalEffect.go, false);
   for (auto& recipe : recipes) {
     if (recipe.effect.go) recipe.effect.go->SetActive(false);
   }
@@ -241,7 +242,7 @@ void TYECrafting::ClearInventory() {
 }
 
 void TYECrafting::ResetAll() {
-  if (fillObject) fillObject->SetActive(false);
+  ShowThing(fillObject, false);
   ClearInventory();
   canCraft = true;
 }

@@ -1,6 +1,7 @@
 #include "extensions/food/food_item.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/pool/pool_manager.h"
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
@@ -49,7 +50,7 @@ void TYEFoodItem::UpdateSprite() {
     if (auto looks = GetComponent<TYESpriteManager>(); looks && looks->onDrag) looks->onDrag = picture->sprite;
   }
   for (int index = 0; auto& piece : foodSceneObjects) {
-    if (piece) piece->SetActive(index <= currentState);
+    ShowThing(piece, index <= currentState);
     ++index;
   }
 }

@@ -1,5 +1,6 @@
 #include "extensions/food/food_sources.h"
 
+#include "core/optional_parts.h"
 #include "core/pool/click_spawner.h"
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
@@ -62,12 +63,10 @@ void TYEFoodItemFromTray::OnStarted() {
   food->OnDestroyEvent.Add(*this, &TYEFoodItemFromTray::EndDisappearing);
 }
 
-void TYEFoodItemFromTray::HandlePickedUp() {
-  if (showWhenInAir) showWhenInAir->SetActive(true);
-}
+void TYEFoodItemFromTray::HandlePickedUp() { ShowThing(showWhenInAir, true); }
 
 void TYEFoodItemFromTray::HandleReleased() {
-  if (showWhenInAir) showWhenInAir->SetActive(false);
+  ShowThing(showWhenInAir, false);
   if (!Active() || !isLiquid) return;
   if (auto grip = draggable->Physics()->DraggableCollider()) grip->SetEnabled(false);
   auto socket = draggable->HoldingSocket();

@@ -1,10 +1,12 @@
 #include "extensions/food/juice_machine.h"
 
+#include "core/optional_parts.h"
+
 namespace Tillory::Custom::Bakery {
 
 void TYCBakeryJuiceMachine::ShowPouring(bool pours) {
-  if (leverOn) leverOn->SetActive(pours);
-  if (leverOff) leverOff->SetActive(!pours);
+  ShowThing(leverOn, pours);
+  ShowThing(leverOff, !pours);
 }
 
 }

@@ -34,7 +34,6 @@ class DoorMachine : public TYBehaviour {
   void Begin();              // unless it is at work or open, or not loaded
   void End();                // before its time, without Finish
   void Turn(int step);
-  bool IsAtWork() const { return isAtWork; }
 
  private:
   bool IsShut(TYDraggableObject&, Vector2) { return !IsOpen(); }

@@ -1,5 +1,6 @@
 #include "extensions/household/hose.h"
 
+#include "core/optional_parts.h"
 #include "core/rooms/room.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
@@ -136,7 +137,7 @@ void TYECircleHose::OnOverSocketRecieve(TYDraggableObject&, TYSocket& socket) {
   SetActive(false);
   if (hose.IsAssigned()) hose.Target()->object.SetActive(true);
   if (Needs(click, "click")) click.Target()->object.SetActive(true);
-  if (hoseEnd.IsAssigned()) hoseEnd.Target()->SetActive(true);
+  ShowThing(hoseEnd, true);
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "core/lower_case.h"
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "engine/effects/particle_renderer.h"
@@ -79,7 +80,7 @@ void TYEMakeupRemover::Renew() {
 void TYEMakeupRemover::SetSprites(bool isFresh) {
   auto toy = Draggable();
   if (auto picture = toy->Sprites()->MainSprite()) picture->SetEnabled(isFresh);
-  if (used) used->SetActive(!isFresh);
+  ShowThing(used, !isFresh);
   toy->Physics()->UpdateDragCollider();
   toy->Physics()->UpdateSupportCollider();
 }

@@ -1,5 +1,6 @@
 #include "extensions/pets/pet_wearable.h"
 
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
@@ -108,7 +109,7 @@ void TYEPetWearable::ComeOff(TYSocket& socket) {
 
 void TYEPetWearable::UpdateLook(bool doPhysics) {
   bool isOnAnimal = pet || manequin;
-  if (folded) folded->SetActive(!isOnAnimal);
+  ShowThing(folded, !isOnAnimal);
   Ref<SceneObject> shown;
   for (auto& [kind, standing, sitting] : worn) {
     if (!standing || !sitting) {
@@ -138,10 +139,10 @@ void TYEPetWearable::UpdateLook(bool doPhysics) {
 void TYEPetWearable::UpdateLookToFolded() {
   for (auto& variant : worn) {
     for (auto& look : {variant.wearableStand, variant.wearableSit}) {
-      if (look) look->SetActive(false);
+      ShowThing(look, false);
     }
   }
-  if (folded) folded->SetActive(true);
+  ShowThing(folded, true);
   StartFadeIn();
 }
 

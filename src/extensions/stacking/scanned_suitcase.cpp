@@ -1,6 +1,7 @@
 #include "extensions/stacking/scanned_suitcase.h"
 
 #include "core/lower_case.h"
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
@@ -40,7 +41,7 @@ void TYEScannedSuitcase::AfterLoad() {
 
 // It is open for a moment, so that what lies in it comes to life.
 Routine TYEScannedSuitcase::CloseSocket() {
-  if (topOpen) topOpen->SetActive(true);
+  ShowThing(topOpen, true);
   co_await EndOfFrame();
   if (socket) socket->TakeContentsBack();
   FreeAbandonedSlots();
@@ -65,8 +66,8 @@ void TYEScannedSuitcase::CloseIfOpen() {
 
 void TYEScannedSuitcase::Show(bool open) {
   isOpen = open;
-  if (topClosed) topClosed->SetActive(!open);
-  if (topOpen) topOpen->SetActive(open);
+  ShowThing(topClosed, !open);
+  ShowThing(topOpen, open);
 }
 
 void TYEScannedSuitcase::OnTapped() {
@@ -187,7 +188,7 @@ void TYEScannedSuitcase::Module::Insert() const {
 }
 
 void TYEScannedSuitcase::Module::Free() const {
-  if (visual) visual->SetActive(false);
+  ShowThing(visual, false);
   if (draggable) ShrinkForSuitcase(*draggable, false);
 }
 

@@ -17,9 +17,7 @@ static Ref<SpriteRenderer> SkinOf(const TYDraggableObject& balloon) {
 }
 
 void TYCPetstoreBalloonSpawnerController::OnStarted() {
-  if (Needs(spwner, "a spawner")) {
-    spwner->OnDraggableSpawned.Add(*this, &TYCPetstoreBalloonSpawnerController::HandleSpawned);
-  }
+  spwner->OnDraggableSpawned.Add(*this, &TYCPetstoreBalloonSpawnerController::HandleSpawned);
 }
 
 // Also after a restart in the middle of it.

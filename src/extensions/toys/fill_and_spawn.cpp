@@ -1,5 +1,6 @@
 #include "extensions/toys/fill_and_spawn.h"
 
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
@@ -17,7 +18,7 @@ static void ShowOneOf(const std::vector<Ref<SpriteRenderer>>& pictures, int show
 }
 
 void TYEFillAndSpawn::OnStarted() {
-  if (spawnObject) spawnObject->SetActive(false);
+  ShowThing(spawnObject, false);
   if (!Needs(Draggable(), "its toy")) return;
   // Besides the relay: a tap counts twice.
   Draggable()->OnTapped.Add(*this, &TYEFillAndSpawn::HandleTap);

@@ -1,5 +1,6 @@
 #include "extensions/toys/helicopter.h"
 
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
@@ -137,7 +138,7 @@ Vector2 TYEHelicopter::HalfSize() const {
 
 void TYEHelicopter::HandleButtonUp() {
   if (!flying) return;
-  if (trailSceneObject) trailSceneObject->SetActive(true);
+  ShowThing(trailSceneObject, true);
   if (trailPS && !trailPS->IsEmitting()) trailPS->Play();
   float y = myToy->WorldPositionY();
   if (upwardsControl == UpwardsControl::Relative) {
@@ -229,7 +230,7 @@ void TYEHelicopter::OnBeforeSave() {
 
 void TYEHelicopter::PutRemoteAway() {
   if (!std::exchange(isOn, false)) return;
-  if (trailSceneObject) trailSceneObject->SetActive(false);
+  ShowThing(trailSceneObject, false);
   Extensions::PutRemoteAway(*myController, myToy->transform);
   if (std::exchange(flying, false) || !loopSound) PlaySound(endSound, 1);
   soundController.Stop();
@@ -272,7 +273,7 @@ void TYEHelicopter::StopLanding(bool withFX) {
   if (!withFX) return;
   if (landPS) landPS->Play();
   if (trailPS) return trailPS->Stop();
-  if (trailSceneObject) trailSceneObject->SetActive(false);
+  ShowThing(trailSceneObject, false);
 }
 
 }

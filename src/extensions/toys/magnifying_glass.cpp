@@ -1,5 +1,6 @@
 #include "extensions/toys/magnifying_glass.h"
 
+#include "core/optional_parts.h"
 #include "core/touch/sorting.h"
 #include "core/utilities.h"
 #include "engine/physics/queries.h"
@@ -52,7 +53,7 @@ void TYEMagnifyingForBones::LookAway() {
 
 void TYEMagnifyingForBones::SetAllShaderInactive() {
   for (auto& each : shaders) {
-    if (each.copy) each.copy->SetActive(false);
+    ShowThing(each.copy, false);
   }
 }
 

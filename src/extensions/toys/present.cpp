@@ -1,5 +1,6 @@
 #include "extensions/toys/present.h"
 
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "engine/drawing/renderer.h"
 #include "engine/effects/particle_system.h"
@@ -18,7 +19,7 @@ void TYEGiftBox::OnOverSocketRecieve(TYDraggableObject&, TYSocket& socket) {
 Routine TYEGiftBox::YReveal(float delay) {
   co_await Seconds(delay);
   if (std::exchange(revealed, true)) co_return;  // it has changed hands meanwhile
-  if (wraper) wraper->SetActive(false);
+  ShowThing(wraper, false);
   auto puff = ShowEffect(particle, WorldPosition());
   if (auto system = puff ? puff->GetComponent<ParticleSystem>() : nullptr) {
     for (auto& renderer : puff->GetComponentsBelow<Renderer>()) {
@@ -32,8 +33,8 @@ Routine TYEGiftBox::YReveal(float delay) {
 }
 
 void TYEGiftBox::Show() {
-  if (wraper) wraper->SetActive(!revealed);
-  if (gift) gift->SetActive(revealed);
+  ShowThing(wraper, !revealed);
+  ShowThing(gift, revealed);
   if (Draggable()) RefitToPictures(*Draggable());
 }
 

@@ -1,5 +1,6 @@
 #include "extensions/toys/rally.h"
 
+#include "core/optional_parts.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/toys/draggable.h"
 #include "extensions/behaviours/pictures/visibility.h"
@@ -114,12 +115,8 @@ void RallyEnd::CharacterBecameInvisible() {
   }
 }
 
-void RallyEnd::OnDraggableEnterOverMe(TYSocket&, TYDraggableObject&, Vector2) {
-  if (placeholder) placeholder->SetActive(true);
-}
+void RallyEnd::OnDraggableEnterOverMe(TYSocket&, TYDraggableObject&, Vector2) { ShowThing(placeholder, true); }
 
-void RallyEnd::OnDraggableExitOverMe(TYSocket&, TYDraggableObject&, Vector2) {
-  if (placeholder) placeholder->SetActive(false);
-}
+void RallyEnd::OnDraggableExitOverMe(TYSocket&, TYDraggableObject&, Vector2) { ShowThing(placeholder, false); }
 
 }

@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/reports/analytics.h"
 #include "core/rooms/camera_manager.h"
 #include "core/touch/busy_fingers.h"
@@ -31,7 +32,7 @@ void CTYAirportControlRoomMiniGame::StartGame() {
   isPlaying = true;
   SetActive(true);
   StopAllRoutines();
-  if (navigationArrow) navigationArrow->SetActive(false);
+  ShowThing(navigationArrow, false);
   view.Begin({.camera = Vector3(WorldPosition(), TYCameraManager::Instance()->CameraTransform().Position().z)});
   view.SetMusicVolume(0);
   StartRoutine(Starting());
@@ -48,7 +49,7 @@ Routine CTYAirportControlRoomMiniGame::Starting() {
   co_await ScaleTo(*this, {1, 1}, 0.5f, Ease::easeOutExpo);
   view.SetMusicVolume(1);
   view.PlayMusic(miniGameBGSound);
-  if (navigationArrow) navigationArrow->SetActive(true);
+  ShowThing(navigationArrow, true);
   StartRoutine(Game());
 }
 

@@ -1,6 +1,7 @@
 #include "locations/airport/luggage_belt.h"
 
 #include "core/lower_case.h"
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
@@ -27,7 +28,7 @@ static Ref<SpriteRenderer> VerdictOn(const TYDraggableObject& suitcase) {
 void TYCAirportLuggageCheck::OnStarted() {
   holdingRight = holdingLeft = false;
   for (auto& picture : spritesToChange) {
-    if (picture) picture->SetActive(false);
+    ShowThing(picture, false);
   }
   auto belt = conveyorSocket.GetTarget<TYSocket>();
   if (!Needs(belt, "conveyorSocket")) return;

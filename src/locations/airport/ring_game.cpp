@@ -1,6 +1,7 @@
 #include "locations/airport/ring_game.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/pick.h"
 #include "core/reports/analytics.h"
 #include "core/reports/logging.h"
@@ -83,7 +84,7 @@ void TYCAirportPlaneEasterEgg::StartGame() {
   if (auto propeller = plane->GetComponent<TYEObjectAnimation>()) propeller->PlayTheAnimation();
   planeRB->SetSimulated(true);
   for (auto& cover : gosToDisable) {
-    if (cover) cover->SetActive(false);
+    ShowThing(cover, false);
   }
   StartRoutine(YClampPlane());
   CallRepeatedly("SpawnCircles", 2, 2);
@@ -144,7 +145,7 @@ void TYCAirportPlaneEasterEgg::ResetAll() {
   if (!isPlaying) return;
   if (bgMusic && bgMusic->IsPlaying()) bgMusic->Stop(0);
   for (auto& cover : gosToDisable) {
-    if (cover) cover->SetActive(true);
+    ShowThing(cover, true);
   }
   StopAllRoutines();
   CancelCalls("SpawnCircles");

@@ -1,6 +1,7 @@
 #include "locations/airport/runway_vehicles.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/sound/audio_controller.h"
 #include "core/touch/clickable.h"
@@ -144,7 +145,7 @@ void TYCAirportFuelTruck::ShowBig(size_t picture) {
 void TYCAirportFuelTruck::ResetGauge() {
   timesFilled = 0;
   for (auto& lamp : fuelGaugeSmall) {
-    if (lamp) lamp->SetActive(true);
+    ShowThing(lamp, true);
   }
   ShowBig(0);
 }

@@ -2,6 +2,7 @@
 
 #include "core/lower_case.h"
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
@@ -153,7 +154,7 @@ void TYCAirportPeopleScanner::ShowBar(bool isShown) {
 
 void TYCAirportPeopleScanner::SetLamps(bool isOn) {
   for (auto& lamp : {redLight, redLightDoor}) {
-    if (lamp) lamp->SetActive(isOn);
+    ShowThing(lamp, isOn);
   }
 }
 

@@ -1,6 +1,7 @@
 #include "locations/apartment/picture_player.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/toys/draggable.h"
 #include "locations/apartment/disc_slot.h"
 
@@ -70,7 +71,7 @@ void TYCStreetDVDPlayer::Blank() {
   StopAllRoutines();
   if (tvClickable) tvClickable->SetCollider(true);
   for (auto& picture : {image1.found, image2.found, wrongImage.found}) {
-    if (picture) picture->SetActive(false);
+    ShowThing(picture, false);
   }
   ac1.Stop();
   ac2.Stop();

@@ -1,5 +1,6 @@
 #include "locations/bakery/foldable_bed.h"
 
+#include "core/optional_parts.h"
 #include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
 #include "engine/physics/collider.h"
@@ -64,7 +65,7 @@ void TYCBakeryFoldableBedWithCabinet::ShutDoors() {
 
 void TYCBakeryFoldableBedWithCabinet::ShowDoors(bool areThere) {
   for (auto* door : {&cabinetLeft, &cabinetRight}) {
-    if (door->found) door->found->SetActive(areThere);
+    ShowThing(door->found, areThere);
   }
 }
 

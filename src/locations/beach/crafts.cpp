@@ -1,5 +1,6 @@
 #include "locations/beach/crafts.h"
 
+#include "core/optional_parts.h"
 #include "core/touch/clickable.h"
 #include "engine/physics/body.h"
 #include "engine/physics/joint.h"
@@ -69,7 +70,7 @@ void PulledCraft::OnFrame() {
 void PulledCraft::ChangeAnimation(bool isMoving) {
   if (dynamicAnimation->IsActiveSelf() == isMoving) return;
   dynamicAnimation->SetActive(isMoving);
-  if (staticAnimation) staticAnimation->SetActive(!isMoving);
+  ShowThing(staticAnimation, !isMoving);
 }
 
 }

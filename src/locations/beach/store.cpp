@@ -1,5 +1,6 @@
 #include "locations/beach/store.h"
 
+#include "core/optional_parts.h"
 #include "core/pool/constant_spawner.h"
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
@@ -33,7 +34,7 @@ void TYCBeachStoreFreezerShelves::HideShelves() {
 
 void TYCBeachStoreFreezerShelves::Show(bool isShown) {
   for (auto& shelf : shelves) {
-    if (shelf.IsAssigned()) shelf.Target()->SetActive(isShown);
+    ShowThing(shelf, isShown);
   }
 }
 

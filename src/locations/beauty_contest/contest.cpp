@@ -2,6 +2,7 @@
 
 #include "core/lower_case.h"
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/pick.h"
 #include "core/pool/click_spawner.h"
 #include "core/rooms/camera_manager.h"
@@ -236,7 +237,7 @@ void TYCBeautyContestStageContestManager::EnableWinDecorations(size_t winner) {
   Stage& stage = *Stages()[winner];
   ShowPicture(Boards()[winner]->boardBackground, winnerScreenSprite);
   for (const Ref<SceneObject>& light : {stage.lightUnderWinner, stage.lightAboveWinner.Target()}) {
-    if (light) light->SetActive(true);
+    ShowThing(light, true);
     StartRoutine(FadeTo(light, 1, 0.6f));
   }
   for (auto* effect : {&stage.confettiParticle, &stage.smokeParticle}) {

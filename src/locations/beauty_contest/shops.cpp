@@ -33,7 +33,6 @@ void TYCBeautyContestFlowerShopLogo::YChangeColor() {
 // ---- The make-up shop's logo
 
 void TYCBeautyContestMakeupStoreLogo::OnStarted() {
-  if (!Needs(objectToAnimate, "objectToAnimate")) return;
   RestsHere(objectToAnimate->transform);
   if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "a button"))
     clickable->OnPointerDown.Add(*this, &TYCBeautyContestMakeupStoreLogo::HandlePointerDown);

@@ -1,6 +1,7 @@
 #include "locations/cinema/stage_sets.h"
 
 #include "core/listen_once.h"
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "engine/drawing/sprite_renderer.h"
@@ -69,9 +70,7 @@ void TYCCinemaChangeScene::Place(bool yellow) {
 
 void TYCCinemaChangeScene::PlaySound() { Core::PlaySound(sceneChangeSound, {.is3D = true, .target = transform}); }
 
-void TYCCinemaChangeScene::SetCover(bool isOn) {
-  if (clickableFixer) clickableFixer->SetActive(isOn);
-}
+void TYCCinemaChangeScene::SetCover(bool isOn) { ShowThing(clickableFixer, isOn); }
 
 // ---- TYCCinemaButtonPressed
 

@@ -1,5 +1,6 @@
 #include "locations/dance_school/backdrop_machine.h"
 
+#include "core/optional_parts.h"
 #include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
 
@@ -40,13 +41,13 @@ void TYCDanceSchoolBgMachine::ShowBackdrop() {
 
 void TYCDanceSchoolBgMachine::Press(const RSceneObject& pressed) {
   CancelCalls("SetButtonsBack");
-  if (pressed.found) pressed.found->SetActive(true);
+  ShowThing(pressed.found, true);
   CallLater("SetButtonsBack", 0.5f);
 }
 
 void TYCDanceSchoolBgMachine::SetButtonsBack() {
   for (auto* pressed : {&leftPressed, &rightPressed, &applyPressed}) {
-    if (pressed->found) pressed->found->SetActive(false);
+    ShowThing(pressed->found, false);
   }
 }
 

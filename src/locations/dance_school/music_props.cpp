@@ -118,7 +118,7 @@ void TYCDanceSchoolCdPlayer::EndShow() { Show(false); }
 
 void TYCDanceSchoolCdPlayer::Show(bool isPlaying) {
   for (auto& thing : gosToActivate) {
-    if (thing.found) thing.found->SetActive(isPlaying);
+    ShowThing(thing.found, isPlaying);
   }
   for (auto& notes : particles) PlayOrStop(notes.GetTarget<Extensions::TYEInstantiateParticleSystem>(), isPlaying);
   for (auto& speaker : speakersAnim) Dance(speaker, isPlaying);

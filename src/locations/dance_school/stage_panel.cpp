@@ -1,6 +1,7 @@
 #include "locations/dance_school/stage_panel.h"
 
 #include "core/listen_once.h"
+#include "core/optional_parts.h"
 #include "engine/time/tween.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 #include "extensions/behaviours/pictures/object_animation.h"
@@ -33,7 +34,7 @@ void TYCDanceSchoolStageAnim::OnPointerDown(Sender, Vector2) {
 void TYCDanceSchoolStageAnim::ShowStep() {
   for (auto& [picture, isShown] :
        {std::pair(&buttonOff, index == 0), {&buttonOn, index != 0}, {&goodMark, index == 1}, {&xMark, index == 2}}) {
-    if (picture->found) picture->found->SetActive(isShown);
+    ShowThing(picture->found, isShown);
   }
 }
 

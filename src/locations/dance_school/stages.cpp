@@ -80,8 +80,8 @@ void TYCDanceSchoolMoveStage::ActivateBoxcol() {
 }
 
 void TYCDanceSchoolMoveStage::ShowLever() {
-  if (leverOn.found) leverOn.found->SetActive(isOn);
-  if (leverOff.found) leverOff.found->SetActive(!isOn);
+  ShowThing(leverOn.found, isOn);
+  ShowThing(leverOff.found, !isOn);
 }
 
 Ref<TYPlacementCollider> TYCDanceSchoolMoveStage::Boards() const {

@@ -1,5 +1,6 @@
 #include "locations/dance_school/trolley.h"
 
+#include "core/optional_parts.h"
 #include "core/rest.h"
 #include "core/rooms/camera_manager.h"
 #include "engine/drawing/sorting_group.h"
@@ -75,7 +76,7 @@ void TYCDanceSchoolTrolley::ResetThings() {
   floor.Open();
   ShowCovers(false);
   for (auto& thing : std::exchange(hidden, {})) {
-    if (thing) thing->SetActive(true);
+    ShowThing(thing, true);
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/lower_case.h"
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
@@ -30,7 +31,6 @@ static Vector2 FindPlace(const Transform& ground) {
 }
 
 void TYCDaycareHamstertankBorder::OnReceivedObject(TYSocket& rim, TYDraggableObject& toy) {
-  if (!Needs(graund, "the tank's ground")) return;
   Ref landing = toy;
   Vector2 place = FindPlace(graund->transform);
   rim.RemoveAll();
@@ -73,7 +73,7 @@ void TYCDaycareCharControler::OnStarted() {
 }
 
 void TYCDaycareCharControler::HandleRoomChanged(TYGeneralGameManager::RoomInformations& room) {
-  if (button) button->SetActive(!IsTank(room));
+  ShowThing(button, !IsTank(room));
 }
 
 // ---- Gifts

@@ -1,5 +1,6 @@
 #include "locations/daycare/nap.h"
 
+#include "core/optional_parts.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/touch/tap_block.h"
 #include "core/utilities.h"
@@ -46,7 +47,7 @@ void TYCCharacterSocket::ShowMarker(bool isShown) {
 
 void TYCCharacterSocket::TuckIn() {
   bool isFree = !charSocket->FirstToy();
-  if (blanket) blanket->SetActive(!isFree);
+  ShowThing(blanket, !isFree);
   TYUtilities::ComponentSetActive<TYSocket>(pilowsocket, isFree);
   if (pilowsocket) {
     for (Transform* child : pilowsocket->transform.Children())

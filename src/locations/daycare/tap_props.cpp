@@ -12,7 +12,6 @@ namespace Tillory::Custom {
 static constexpr float raisedHeight = 7.77f, loweredHeight = 5.29f;
 
 void TYCDaycareCurtain::OnStarted() {
-  if (!Needs(curtain, "the curtain")) return;
   Vector3 place = curtain->transform.Position();
   curtainDown = place.y < (raisedHeight + loweredHeight) / 2;
   curtain->transform.SetPosition({place.x, curtainDown ? loweredHeight : raisedHeight, place.z});  // all of the way
@@ -20,13 +19,11 @@ void TYCDaycareCurtain::OnStarted() {
 }
 
 void TYCDaycareCurtain::Fit() {
-  if (!Needs(down, "its collider")) return;
   down->SetSize(curtainDown ? Vector2{3.713959f, 2.933025f} : Vector2{3.713959f, 0.6851187f});
   down->SetOffset(curtainDown ? Vector2{13.31181f, 5.332375f} : Vector2{13.31181f, 6.45f});
 }
 
 void TYCDaycareCurtain::OnPointerDown(Sender, Vector2) {
-  if (!curtain) return;
   curtainDown = !curtainDown;
   (curtainDown ? downSound : upSound).Play();
   Fit();

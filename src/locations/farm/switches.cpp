@@ -53,7 +53,7 @@ void TYCFarmHouseLightSwitch::OnStarted() {
 void TYCFarmHouseLightSwitch::Show() {
   onSprite->SetEnabled(isOn);
   for (auto& light : lights) {
-    if (light) light->SetActive(isOn);
+    ShowThing(light, isOn);
   }
 }
 

@@ -37,7 +37,7 @@ static Ref<TYEInstantiateParticleSystem> EffectBelow(const RSceneObject& hood) {
 // No save holds the hood down, nor anybody's slots shut.
 void TYCFashionShowHairConditionerMachine::OnStarted() {
   auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(charSocket, "its chair") || !Needs(top.Target(), "its top") || !Needs(clickable, "its clickable")) return;
+  if (!Needs(top.Target(), "its top") || !Needs(clickable, "its clickable")) return;
   top.Target()->transform.SetLocalAngle(raisedDegrees);
   RestsHere(top.Target()->transform);
   ShowButton(false);

@@ -12,7 +12,7 @@ class TYCFashionShowHairConditionerMachine : public Extensions::SocketCloser {
  public:
   RSceneObject top;     // its arm, with the effect under the hood
   RSceneObject liquid;  // a picture in the colour
-  Ref<TYSocket> charSocket;
+  [[needed]] Ref<TYSocket> charSocket;
   std::vector<TYTagsDefinitions::SensitiveType> disableSockets;  // of the sitter: emptied and shut while it is down
   Ref<Transform> upBxcd, adultBxcd, babyBxcd;                    // where it is touched: up, and over large and small
   Ref<AudioClip> goeson, goesoff, onloop;

@@ -1,5 +1,6 @@
 #include "locations/fashion_show/show_lights.h"
 
+#include "core/optional_parts.h"
 #include "core/pick.h"
 #include "extensions/behaviours/pictures/light_patterns.h"
 
@@ -64,7 +65,7 @@ Routine TYCFashionShowSideLightsAnimation::OnStarted() {
 
 void TYCFashionShowTurnOnRandomLights::Switch(bool areOn) {
   for (auto& light : lights) {
-    if (light) light->SetActive(areOn);
+    ShowThing(light, areOn);
   }
 }
 

@@ -77,8 +77,8 @@ void TYCFireStationBathRoomJets::OnStarted() {
 }
 
 void TYCFireStationBathRoomJets::Show() {
-  if (tapOff.found) tapOff.found->SetActive(!isOn);
-  if (tapOn.found) tapOn.found->SetActive(isOn);
+  ShowThing(tapOff.found, !isOn);
+  ShowThing(tapOn.found, isOn);
   for (auto& jet : particleInstantiate) PlayOrStop(jet, isOn);
 }
 

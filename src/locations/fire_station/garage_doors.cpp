@@ -1,6 +1,7 @@
 #include "locations/fire_station/garage_doors.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
 #include "engine/physics/collider.h"
@@ -14,9 +15,8 @@ static void LetPress(const Ref<TYClickableObject>& button, bool canBe) {
 }
 
 void TYCFireStationGarageDoorExterior::OnStarted() {
-  if (!Needs(garageDoor, "garageDoor") || !Needs(buttonUp, "buttonUp")) return;
   buttonUp->OnPointerDown.Add(*this, &TYCFireStationGarageDoorExterior::ButtonDown_OnPointerDown);
-  if (navigator) navigator->SetActive(isUp);
+  ShowThing(navigator, isUp);
 }
 
 Ref<TYCFireStationInteriorDoor> TYCFireStationGarageDoorExterior::interiorDoor() const {
@@ -39,7 +39,7 @@ void TYCFireStationGarageDoorExterior::Move(bool up) {
 
 Routine TYCFireStationGarageDoorExterior::YMove(bool up) {
   if (!Needs(garageDoor, "garageDoor")) co_return;
-  if (navigator) navigator->SetActive(up);
+  ShowThing(navigator, up);
   LetPress(buttonUp, false);
   isUp = up;
   co_await MoveLocalTo(garageDoor, {garageDoor->LocalPosition().x, up ? 7.72f : 3.62f}, 1);
@@ -48,9 +48,8 @@ Routine TYCFireStationGarageDoorExterior::YMove(bool up) {
 }
 
 void TYCFireStationInteriorDoor::OnStarted() {
-  if (!Needs(lever, "lever")) return;
   lever->OnPointerDown.Add(*this, &TYCFireStationInteriorDoor::PointerDown);
-  if (navigator) navigator->SetActive(false);
+  ShowThing(navigator, false);
   Move(isUp);
   if (auto outside = doorExterior()) outside->Move(isUp);
 }

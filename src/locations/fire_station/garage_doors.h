@@ -16,9 +16,9 @@ class TYCFireStationGarageDoorExterior : public TYBehaviour {
  public:
   Delegate OnDown;  // it has come down
 
-  Ref<Transform> garageDoor;        // the leaf
-  Ref<TYClickableObject> buttonUp;  // opens and shuts it
-  Ref<SceneObject> navigator;       // leads in while it is up
+  [[needed]] Ref<Transform> garageDoor;        // the leaf
+  [[needed]] Ref<TYClickableObject> buttonUp;  // opens and shuts it
+  Ref<SceneObject> navigator;                  // leads in while it is up
   RComponent InteriorDoor;
   bool isUp = false;
   float offset = 0;  // only stored
@@ -42,7 +42,7 @@ class TYCFireStationInteriorDoor : public TYBehaviour {
  public:
   RSceneObject garageDoor;
   Ref<SceneObject> navigator;  // leads out once it is up
-  Ref<TYClickableObject> lever;
+  [[needed]] Ref<TYClickableObject> lever;
   RComponent DoorExterior;
   bool isUp = false;  // it changes when the way is over
   float offset = 0;   // only stored

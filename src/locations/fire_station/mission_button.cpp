@@ -151,8 +151,8 @@ void TYCFireStationMissionButton::ChangeCar() {
   ParkVehicle(*OtherVehicle(), outsideParking);
   ParkVehicle(*MissionVehicle(), garageParking);
   bool isAmbulance = MissionVehicle() == ambulanceTruck();
-  if (ambulanceOutside.IsAssigned()) ambulanceOutside.Target()->SetActive(isAmbulance);
-  if (fireTruckOutside.IsAssigned()) fireTruckOutside.Target()->SetActive(!isAmbulance);
+  ShowThing(ambulanceOutside, isAmbulance);
+  ShowThing(fireTruckOutside, !isAmbulance);
 }
 
 void TYCFireStationMissionButton::ResetMissionCar() {

@@ -1,4 +1,5 @@
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/pick.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
@@ -57,7 +58,7 @@ Routine TYCFireStationMissionButton::YStartMission() {
   if (auto door = lever()) door->Open();
   if (mission != 3) {
     for (auto& piece : equipment) {
-      if (piece.IsAssigned()) piece.Target()->SetActive(false);
+      ShowThing(piece, false);
     }
     LowerLadder();
   }
@@ -202,7 +203,7 @@ void TYCFireStationMissionButton::PreparePatient() {
   }
   if (equipment.empty()) return;
   auto piece = Pick(equipment);
-  if (piece.IsAssigned()) piece.Target()->SetActive(true);
+  ShowThing(piece, true);
 }
 
 // Guests from other apps wait in the drawer, and would belong here once they lay on the stretcher.

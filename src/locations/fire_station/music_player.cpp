@@ -10,7 +10,7 @@ namespace Tillory::Custom::FireStation {
 
 void TYCFireStationMusicPlayer::OnStarted() {
   auto play = PlayButton.GetTarget<TYClickableObject>(), tunes = SwitchButton.GetTarget<TYClickableObject>();
-  if (!Needs(play, "PlayButton") || !Needs(tunes, "SwitchButton") || !Needs(musicList, "musicList")) return;
+  if (!Needs(play, "PlayButton") || !Needs(tunes, "SwitchButton")) return;
   index = std::clamp(index, 0, static_cast<int32_t>(musicList.size()) - 1);
   ac.SetClip(musicList[static_cast<size_t>(index)]);
   tunes->OnPointerDown.Add(*this, &TYCFireStationMusicPlayer::HandleSwitchButtonOnPointerDown);

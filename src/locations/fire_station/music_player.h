@@ -13,7 +13,7 @@ class TYCFireStationMusicPlayer : public Extensions::TapSwitch {
   RComponent PlayButton;    // its first child is shown while the player is off, its second one while it is on
   RSceneObject indicators;  // the other way round
   bool isOn = true;
-  std::vector<Ref<AudioClip>> musicList;
+  [[needed]] std::vector<Ref<AudioClip>> musicList;
   std::vector<RComponent> speakers;  // their frames
   std::vector<float> heightList;     // of an equalizer's bar; it rests at the first one
   std::vector<RSceneObject> equalizerSprites;

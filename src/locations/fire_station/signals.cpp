@@ -1,6 +1,7 @@
 #include "locations/fire_station/signals.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/rest.h"
 #include "core/sockets/coming_and_going.h"
 #include "engine/drawing/sprite_renderer.h"
@@ -35,8 +36,8 @@ void TYCFireStationPhoneIndicators::OnStarted() {
 }
 
 void TYCFireStationPhoneIndicators::Show(bool isOut) {
-  if (indicatorOn.IsAssigned()) indicatorOn.Target()->SetActive(isOut);
-  if (indicatorOff.IsAssigned()) indicatorOff.Target()->SetActive(!isOut);
+  ShowThing(indicatorOn, isOut);
+  ShowThing(indicatorOff, !isOut);
 }
 
 }

@@ -1,5 +1,6 @@
 #include "locations/fire_station/station_alarm.h"
 
+#include "core/optional_parts.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/sound/audio_controller.h"
 #include "core/toys/draggable.h"
@@ -59,7 +60,7 @@ void TYCFireStationAllAlarmButton::Switch(bool on) {
   ChangeEyes();
   auto show = [](std::vector<RSceneObject>& pictures, bool areShown) {
     for (auto& picture : pictures) {
-      if (picture.IsAssigned()) picture.Target()->SetActive(areShown);
+      ShowThing(picture, areShown);
     }
   };
   show(switchOn, on);
@@ -91,7 +92,7 @@ void TYCFireStationAllAlarmButton::SetSirens(bool on, bool all) {
 Routine TYCFireStationAllAlarmButton::YTurnLights() {
   for (bool areOn = true;; areOn = !areOn) {
     for (auto& light : lightsOn) {
-      if (light.IsAssigned()) light.Target()->SetActive(areOn);
+      ShowThing(light, areOn);
     }
     co_await Seconds(0.5f);
   }

@@ -1,5 +1,6 @@
 #include "locations/fire_station/station_lights.h"
 
+#include "core/optional_parts.h"
 #include "core/touch/clickable.h"
 #include "extensions/behaviours/pictures/light_patterns.h"
 
@@ -17,7 +18,7 @@ void TYCFireStationLights::Show() {
   if (onSprite) onSprite->SetEnabled(isOn);
   if (offSprite) offSprite->SetEnabled(!isOn);
   for (auto& light : lights) {
-    if (light) light->SetActive(isOn);
+    ShowThing(light, isOn);
   }
 }
 

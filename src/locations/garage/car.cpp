@@ -208,7 +208,7 @@ void TYCGarageCarTire::Release(Vector2 finger) {
 // In the garage they can be pumped up and get new rims also while they are on.
 void TYCGarageCarTire::SetWheelsLoose(bool areLoose) {
   for (auto& block : {tireBlock1, tireBlock2}) {
-    if (block) block->SetActive(!areLoose);
+    ShowThing(block, !areLoose);
   }
   for (int number : {0, 1}) {
     auto socket = WheelSocket(number);
@@ -275,7 +275,7 @@ void TYCGarageCarTire::RepairOil() {
 
 void TYCGarageCarTire::RepairBatery() {
   StopAllRoutines();
-  if (blinker) blinker->SetActive(false);
+  ShowThing(blinker, false);
 }
 
 }

@@ -1,6 +1,7 @@
 #include "locations/garage/car_washer.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/rest.h"
 #include "core/rooms/camera_manager.h"
 #include "core/touch/clickable.h"
@@ -82,7 +83,7 @@ void TYCGarageCarWasher::SetButton() {
   for (int i = 0; i < std::ssize(steps); ++i) {
     if (auto& light = this->*steps[i].light) light->SetActive(i == static_cast<int>(currentModule));
   }
-  if (dummyClick) dummyClick->SetActive(false);
+  ShowThing(dummyClick, false);
   isReady = false;
   if (currentModule == Modules::none) return;
   auto station = Station();
@@ -137,7 +138,7 @@ void TYCGarageCarWasher::Start_OnPointerDown() {
   if (!station) return;
   isReady = false;
   startButtonOff->SetActive(true);
-  if (dummyClick) dummyClick->SetActive(true);
+  ShowThing(dummyClick, true);
   station->Run();
   switch (currentModule) {
     case Modules::Wash:

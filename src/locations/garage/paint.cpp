@@ -49,7 +49,6 @@ void TYCGaragePaint::Stop() {
 static constexpr int paletteSize = 5;
 
 void TYCGarageColorPicker::OnStarted() {
-  if (!Needs(left, "its left button") || !Needs(right, "its right button")) return;
   left->OnPointerDown.Add(*this, &TYCGarageColorPicker::Left_OnPointerDown);
   right->OnPointerDown.Add(*this, &TYCGarageColorPicker::Right_OnPointerDown);
   ShowSample();

@@ -81,7 +81,7 @@ void TYCGarageParking::MoveOutOfFullGarage() {
 
 Routine TYCGaragePullUpMachine::OnStarted() {
   lewer = GetComponent<Extensions::TYEClickObjectAnimation>();
-  if (!Needs(lewer, "its lever") || !Needs(machine, "its platform")) co_return;
+  if (!Needs(lewer, "its lever")) co_return;
   lewer->onEndAnimReached.Add(*this, &TYCGaragePullUpMachine::Lewer_onEndAnimReached);
   lewer->onStartAnimReached.Add(*this, &TYCGaragePullUpMachine::Lewer_onStartAnimReached);
   if (auto button = GetComponent<TYClickableObject>())

@@ -1,5 +1,6 @@
 #include "locations/garage/stickers.h"
 
+#include "core/optional_parts.h"
 #include "core/rewards/gifts.h"
 #include "core/sockets/socket.h"
 #include "core/touch/reach.h"
@@ -84,7 +85,7 @@ void TYCGarageScroller::OnPointerDown(Sender, Vector2) {
 Routine TYCGarageScroller::ShowArrow() {
   arrow->SetActive(true);
   co_await Seconds(scrollSeconds);
-  if (arrow) arrow->SetActive(false);
+  ShowThing(arrow, false);
 }
 
 void TYCGarageStickerGiftFixer::OnStarted() {

@@ -1,5 +1,6 @@
 #include "locations/garage/switches.h"
 
+#include "core/optional_parts.h"
 #include "core/touch/tap_block.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/pictures/frame_steps.h"
@@ -14,7 +15,7 @@ void TYCGarageAC::Show() { ShowWhetherPlaying(*ps); }
 
 void TYCGarageRadio::Show() {
   ShowWhetherPlaying(*ps);
-  if (LED) LED->SetActive(ps->isPlaying);
+  ShowThing(LED, ps->isPlaying);
 }
 
 void TYCGarageClickableSceneObjectOnOff::OnStarted() {

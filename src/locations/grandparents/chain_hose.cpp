@@ -12,7 +12,6 @@
 namespace Tillory::Custom::Grandparents {
 
 void TYCGrandparentNewHose::OnStarted() {
-  if (!Needs(segments, "segments")) return;
   GoBackToPosition();
   Sort(hoseDefaultSorting);
   CreateSegments();

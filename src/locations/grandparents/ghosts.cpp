@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/optional_parts.h"
 #include "core/rest.h"
 #include "core/rooms/camera_manager.h"
 #include "engine/animation/animator.h"
@@ -29,7 +30,7 @@ void TYCGrandparentsGhost::OnStarted() {
 }
 
 void TYCGrandparentsGhost::OnPointerDown(Sender, Vector2) {
-  if (cooldown || !Needs(ghostAnim, "ghostAnim")) return;
+  if (cooldown) return;
   CancelCalls();
   Play("Default");
   cooldown = true;
@@ -51,7 +52,7 @@ void TYCGrandparentsGhost::Play(const char* state) {
 }
 
 void TYCGrandparentsGhost::SetActiveFalse() {
-  if (ghostAnim) ghostAnim->SetActive(false);
+  ShowThing(ghostAnim, false);
   laugh.Stop();
 }
 
@@ -59,7 +60,6 @@ void TYCGrandparentsGhost::SetActiveFalse() {
 
 // They go between two places that stay the same. While nobody is there they stand still, and go on later.
 void TYCGrandparentsEyes::OnStarted() {
-  if (!Needs(targetGO, "targetGO")) return;
   RestsHere(targetGO->transform);
   Tween::MoveTo(
       *targetGO,

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/rest.h"
 #include "core/touch/clickable.h"
 #include "engine/animation/animator.h"
@@ -35,7 +36,7 @@ Routine TYCGrandparentsLightSwitch::Fade(float seconds) {
     co_await FadeTo(lightObject, 0, 0);
   }
   co_await FadeTo(lightObject, isOn ? 1.f : 0.f, seconds);
-  if (lightObject) lightObject->SetActive(isOn);
+  ShowThing(lightObject, isOn);
 }
 
 void TYCGrandparentsLightSwitchManager::OnStarted() {
@@ -79,8 +80,8 @@ void TYCGrandparentsBreakingWire::OnStarted() {
 }
 
 void TYCGrandparentsBreakingWire::SetWires(bool areBroken) {
-  if (powerOn) powerOn->SetActive(!areBroken);
-  if (powerOff) powerOff->SetActive(areBroken);
+  ShowThing(powerOn, !areBroken);
+  ShowThing(powerOff, areBroken);
 }
 
 void TYCGrandparentsBreakingWire::SetExternalFactor(bool isPowerCut) {

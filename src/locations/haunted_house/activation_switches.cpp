@@ -1,5 +1,6 @@
 #include "locations/haunted_house/activation_switches.h"
 
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
@@ -14,7 +15,7 @@ void TYCHomeOnEnableObject::OnStarted() {
 
 void TYCHomeOnEnableObject::Switch(bool on) {
   for (auto& each : objects) {
-    if (each) each->SetActive(on);
+    ShowThing(each, on);
   }
 }
 
@@ -25,7 +26,7 @@ void TYCHomeInvokeEnable::OnStarted() {
 
 Routine TYCHomeInvokeEnable::ShowLater(Ref<SceneObject> item) {
   co_await Seconds(Random::Range(time.x, time.y));
-  if (item) item->SetActive(true);
+  ShowThing(item, true);
 }
 
 void TYCHomeOnEnableDiscard::OnEnabled() {

@@ -40,7 +40,6 @@ void TYCBlowBalloon::OnStarted() {
   ShowSwitch();
   if (auto spawner = GetComponentBelow<TYConstantSpawner>())
     spawner->OnDraggableSpawned.Add(*this, &TYCBlowBalloon::HandleSpawned);
-  if (!Needs(button, "button") || !Needs(socket, "socket")) return;
   Guard(socket);
   button->OnPointerDown.Add(*this, &TYCBlowBalloon::HandleClick);
   socket->OnReceivedObject.Add(*this, &TYCBlowBalloon::HandleRecieve);

@@ -1,6 +1,7 @@
 #include "locations/hospital/balloon_tank.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/pool/constant_spawner.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
@@ -37,8 +38,8 @@ Ref<TYDraggableObject> TYCBalloonTank::FindBalloon() const {
 }
 
 void TYCBalloonTank::SetKnob(bool isOn) {
-  if (knob1.found) knob1.found->SetActive(!isOn);
-  if (knob2.found) knob2.found->SetActive(isOn);
+  ShowThing(knob1.found, !isOn);
+  ShowThing(knob2.found, isOn);
 }
 
 // ---- A new balloon

@@ -1,12 +1,11 @@
 #include "locations/hospital/clock_and_radio.h"
 
+#include "core/optional_parts.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 
 namespace Tillory::Custom::Hospital {
 
-void TYCHospitalClock::Show(bool isShown) {
-  if (p1) p1->SetActive(isShown);
-}
+void TYCHospitalClock::Show(bool isShown) { ShowThing(p1, isShown); }
 
 void TYCHospitalClock::OnPointerDown(Sender, Vector2) {
   isOn = !isOn;

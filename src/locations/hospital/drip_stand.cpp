@@ -29,7 +29,6 @@ Ref<LineRenderer> TYCHospitalSetIV::Line() const { return FindBelow<LineRenderer
 Ref<ParticleSystem> TYCHospitalSetIV::Particle() const { return FindBelow<ParticleSystem>(partObj); }
 
 void TYCHospitalSetIV::OnStarted() {
-  if (!Needs(bedSocket, "bedSocket") || !Needs(ivSocket, "ivSocket")) return;
   UnsetLine();
   Guard(ivSocket);
   // What lies in them already is told of at the end of the start.

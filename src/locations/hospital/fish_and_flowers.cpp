@@ -1,5 +1,6 @@
 #include "locations/hospital/fish_and_flowers.h"
 
+#include "core/optional_parts.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/toys/draggable.h"
 #include "core/utilities.h"
@@ -11,7 +12,6 @@ namespace Tillory::Custom::Hospital {
 
 void TYCHospitalFish::OnStarted() {
   baseSpeed = speed;
-  if (!Needs(fish, "fish")) return;
   if (NumOfChilds() != std::ssize(fish)) return ComplainOnce("it needs a lane for each fish");
   for (Transform* lane : transform.Children()) {
     if (lane->ChildCount() < 2) return ComplainOnce("a lane needs two ends");
@@ -76,8 +76,8 @@ bool TYCHospitalFlower::IgnoreThis(TYDraggableObject& flower, Vector2) {
 void TYCHospitalFlower::Show() {
   auto socket = GetComponent<TYSocket>();
   bool isFull = socket && !socket->Toys().empty();
-  if (full.found) full.found->SetActive(isFull);
-  if (empty.found) empty.found->SetActive(!isFull);
+  ShowThing(full.found, isFull);
+  ShowThing(empty.found, !isFull);
 }
 
 }

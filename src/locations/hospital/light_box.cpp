@@ -1,6 +1,7 @@
 #include "locations/hospital/light_box.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
@@ -38,7 +39,7 @@ Routine TYCHospitalDisplay::YChangeLight() {
 }
 
 void TYCHospitalDisplay::SetSocketLights() {
-  if (backScreen.IsAssigned()) backScreen.Target()->SetActive(!isOn);
+  ShowThing(backScreen, !isOn);
   if (!socket) return;
   for (auto& item : socket->Toys()) Light(*item, isOn);
 }

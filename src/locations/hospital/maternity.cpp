@@ -1,6 +1,7 @@
 #include "locations/hospital/maternity.h"
 
 #include "core/drawer/bottom_menu.h"
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 #include "core/rooms/room_navigator.h"
 #include "core/sockets/socket.h"
@@ -160,9 +161,7 @@ Routine TYCBabybed::OnStarted() {
 bool TYCBabybed::IgnoreDrag(TYDraggableObject& toy, Vector2) { return !IsBaby(toy); }
 void TYCBabybed::FollowSocket() { ActivateBlanket(socket->Count() > 0); }
 
-void TYCBabybed::ActivateBlanket(bool en) {
-  if (blanket.IsAssigned()) blanket.Target()->SetActive(en);
-}
+void TYCBabybed::ActivateBlanket(bool en) { ShowThing(blanket, en); }
 
 // ---- The scale
 

@@ -15,10 +15,10 @@ namespace Tillory::Custom {
 // draws the curtain, and when it opens again one of the app's babies lies there.
 class TYCHospitalPregnant : public TYBehaviour {
  public:
-  RSceneObject RbedSocket, RbabySocket;  // the objects of the two sockets
-  RSceneObject clockFsm;                 // its machine hears "isTrue" as it begins, and "isFalse" at the end
-  Ref<AudioClip> sound;                  // the baby's first one
-  RComponent nav;                        // the room's door, and a button over the game: both are dead meanwhile
+  [[needed]] RSceneObject RbedSocket, RbabySocket;  // the objects of the two sockets
+  RSceneObject clockFsm;                            // its machine hears "isTrue" as it begins, and "isFalse" at the end
+  Ref<AudioClip> sound;                             // the baby's first one
+  [[needed]] RComponent nav;  // the room's door, and a button over the game: both are dead meanwhile
   RComponent rbutton;
 
   void PlaySound();  // for the curtain's animator

@@ -11,7 +11,7 @@
 namespace Tillory::Custom {
 
 Routine TYCHospitalMedicalBed::OnStarted() {
-  if (!Needs(bedSocket, "bedSocket") || !Needs(bed, "bed")) co_return;
+  if (!Needs(bed, "bed")) co_return;
   anim = bed.Target()->GetComponent<Extensions::TYEClickObjectAnimation>();
   auto buttons = bed.Target()->GetComponentsBelow<TYClickableObject>(true);
   if (!Needs(anim, "frames") || buttons.size() < 2) {

@@ -1,6 +1,7 @@
 #include "locations/hospital/monitor_machine.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
 #include "core/sound/audio_controller.h"
@@ -79,7 +80,7 @@ TYCHospitalMonitorMachine::Finding TYCHospitalMonitorMachine::Examine(const TYDr
 
 void TYCHospitalMonitorMachine::Show(const Finding& finding, const Ref<TYSocket>& where) {
   if (finding.picture == shown && where == examined) return;
-  if (shown) shown->SetActive(false);
+  ShowThing(shown, false);
   for (OwnSound* sound : {&heart, &baby, &noise}) {
     if (sound != finding.sound) sound->Stop();
   }

@@ -1,5 +1,6 @@
 #include "locations/hospital/scanner.h"
 
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/touch/reach.h"
 
@@ -40,8 +41,8 @@ static void HideAllBelow(Transform& parent) {
 
 void TYCHospitalMRITest::SetImage(bool enable) {
   if (image.IsAssigned() && !enable) HideAllBelow(image.Target()->transform);
-  if (imageOn.IsAssigned()) imageOn.Target()->SetActive(enable);
-  if (imageOff.IsAssigned()) imageOff.Target()->SetActive(!enable);
+  ShowThing(imageOn, enable);
+  ShowThing(imageOff, !enable);
 }
 
 // ---- The lock

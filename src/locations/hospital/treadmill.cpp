@@ -1,5 +1,6 @@
 #include "locations/hospital/treadmill.h"
 
+#include "core/optional_parts.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/toys/draggable.h"
 #include "engine/effects/line_renderer.h"
@@ -69,7 +70,7 @@ void TYCHospitalThreadmill::SetMask(const Vector3& position) {
 void TYCHospitalThreadmill::SetMask(const Ref<TYECharacterController>& runner) {
   constexpr Vector3 outOfSight{0, -7, 0};  // the tube there would cross other rooms
   auto mouth = runner ? runner->socketData.mouth : nullptr;
-  if (mask.IsAssigned()) mask.Target()->SetActive(static_cast<bool>(mouth));
+  ShowThing(mask, static_cast<bool>(mouth));
   if (end) end->object.SetActive(static_cast<bool>(mouth));
   SetMask(mouth ? mouth->WorldPosition3() : outOfSight);
 }

@@ -1,6 +1,7 @@
 #include "locations/hospital/vending_machine.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/pool/click_spawner.h"
 #include "core/reports/logging.h"
 #include "core/sockets/coming_and_going.h"
@@ -17,7 +18,6 @@ static void SetWorking(const Ref<TYClickableObject>& button, bool works) {
 
 Routine TYCHospitalVendingMachine::OnStarted() {
   isAnim = false;
-  if (!Needs(dropPoint, "dropPoint") || !Needs(spawn, "spawn")) co_return;
   for (auto& spawner : spawn) {
     if (!Needs(spawner, "one of spawn")) co_return;
   }
@@ -99,7 +99,7 @@ Routine TYCHospitalVendingMachine::YSpawnItem() {
 
 void TYCHospitalVendingMachine::HandOut() {
   isAnim = false;
-  if (falling) falling->SetActive(false);
+  ShowThing(falling, false);
   spawn[static_cast<size_t>(spawnId)]->GenerateNewItem();
   for (auto& button : {upButton, downButton, checkButton}) SetWorking(button, true);
   if (auto tray = dropPoint->Collider()) SwitchOn(*tray);

@@ -125,8 +125,8 @@ static Ref<SceneObject> ChildOf(const Ref<SceneObject>& parent, int index) {
 void TYCHospitalXrayBed::SetImage(int type, int point) {
   HideImage();
   auto kind = ChildOf(image, type), place = ChildOf(kind, point);
-  if (kind) kind->SetActive(true);
-  if (place) place->SetActive(true);
+  ShowThing(kind, true);
+  ShowThing(place, true);
   ShowThing(gui, true);
 }
 
@@ -141,7 +141,7 @@ void TYCHospitalXrayBed::HideImage() {
 }
 
 void TYCHospitalXrayBed::SetBlanket(bool isOn) {
-  if (blanket) blanket->SetActive(isOn);
+  ShowThing(blanket, isOn);
   SetButtons(isOn);
 }
 

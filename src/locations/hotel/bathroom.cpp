@@ -20,7 +20,6 @@ Routine TYCToilet::OnStarted() {
   button->OnPointerUp.Add(*this, &TYCToilet::HandleClick);
   ScrubIn({.socket = sitSocket, .minY = minY, .maxY = maxY, .orderBelow = sortingOffset});
   co_await EndOfStart();
-  if (!Needs(seat, "the pictures of its lid")) co_return;
   ShowLid(isClosed ? seat.size() - 1 : 0);
   SettleLid(!isClosed);
 }

@@ -11,9 +11,9 @@ namespace Tillory::Custom {
 // tapped. A "toiletbrush" scrubs the bowl.
 class TYCToilet : public Extensions::BrushBowl {
  public:
-  RComponent rbutton;                 // the animator of the button
-  std::vector<RSceneObject> seat;     // the lid, step by step: first open, last shut
-  Ref<AudioClip> upSound, downSound;  // as it shuts, and as it opens
+  RComponent rbutton;                         // the animator of the button
+  [[needed]] std::vector<RSceneObject> seat;  // the lid, step by step: first open, last shut
+  Ref<AudioClip> upSound, downSound;          // as it shuts, and as it opens
   Ref<AudioClip> flushSound;
   Ref<AudioClip> sound;                   // every few seconds while somebody sits there
   [[needed]] Ref<TYSocket> toiletSocket;  // the bowl

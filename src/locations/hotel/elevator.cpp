@@ -20,8 +20,7 @@ constexpr float buttonDistance = 0.356f;
 
 Routine TYCHotelElevator::OnStarted() {
   co_await EndOfStart();  // its floor has whoever stood there, and the buttons have made themselves ready
-  if (!Needs(rCollider.Target(), "the floor") || !Needs(location, "its place for the floor")) co_return;
-  if (!Needs(button, "its call button") || !Needs(button1, "a button") || !Needs(button2, "a button")) co_return;
+  if (!Needs(rCollider.Target(), "the floor")) co_return;
   canPress = true;
   button->OnPointerUp.Add(*this, &TYCHotelElevator::HandleClick);
   if (auto doors = ElevatorDoor ? ElevatorDoor->GetComponent<TYClickableObject>() : nullptr)

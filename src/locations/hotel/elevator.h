@@ -22,11 +22,11 @@ class TYCHotelElevator : public TYBehaviour {
   Ref<AudioClip> openSound, closeSound;
   float minPosY = 0, maxPosY = 0;  // of the shaft, in the world
   TYGeneralGameManager::RoomInformations thisRoom;
-  Ref<SceneObject> location;  // holds the floor while it is here
+  [[needed]] Ref<SceneObject> location;  // holds the floor while it is here
   Ref<SceneObject> ElevatorDoor;
   Ref<SceneObject> buttons;  // only stored
-  Ref<TYClickableObject> button;
-  Ref<TYRoomNavigator> button1, button2;
+  [[needed]] Ref<TYClickableObject> button;
+  [[needed]] Ref<TYRoomNavigator> button1, button2;
 
   bool isOnFloor() const;
   void ResetElevator();

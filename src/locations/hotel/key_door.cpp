@@ -12,7 +12,7 @@ constexpr int cardLook = 4, allLooks = 5;
 
 Routine TYCHotelDoor::OnStarted() {
   auto leaf = rdoor.Target() ? rdoor.Target()->GetComponent<Extensions::TYEClickObjectAnimation>() : nullptr;
-  if (!Needs(leaf, "the leaf") || !Needs(socket, "the lock")) co_return;
+  if (!Needs(leaf, "the leaf")) co_return;
   click = leaf->GetComponentBelow<BoxCollider>(true);
   leaf->onStartAnimReached.Add(*this, &TYCHotelDoor::HandleClosed);
   leaf->onEndAnimReached.Add(*this, &TYCHotelDoor::HandleOpen);

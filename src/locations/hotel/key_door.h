@@ -12,7 +12,7 @@ namespace Tillory::Custom::Hotel {
 // good: from then on a tap works the leaf. Keys have their numbers in a TYEDataHolder.
 class TYCHotelDoor : public Extensions::TYESocketVeto {
  public:
-  Ref<TYSocket> socket;
+  [[needed]] Ref<TYSocket> socket;
   std::vector<RSceneObject> keySprite1, keySprite2, keySprite3;  // the signs of the first three keys
   std::vector<RSceneObject> cardSprite;
   int32_t keytype = 0;          // opens it

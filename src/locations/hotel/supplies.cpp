@@ -1,6 +1,7 @@
 #include "locations/hotel/supplies.h"
 
 #include "core/lower_case.h"
+#include "core/optional_parts.h"
 #include "core/pool/click_spawner.h"
 #include "core/pool/constant_spawner.h"
 #include "core/reports/logging.h"
@@ -68,7 +69,7 @@ void TYCSpawnerContent::Refresh() {
   }
   if (!spawner2) return;
   bool hasItem = spawner2Count() > 0;
-  if (full) full->SetActive(hasItem);
+  ShowThing(full, hasItem);
   if (auto rest = empty.Target()) rest->SetActive(!hasItem);
 }
 

@@ -1,5 +1,6 @@
 #include "locations/hotel/television.h"
 
+#include "core/optional_parts.h"
 #include "core/sound/audio_controller.h"
 #include "core/toys/draggable.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
@@ -64,7 +65,7 @@ void TYCTv::NextChannel() {
 
 void TYCTv::TurnOffTv() {
   for (auto& channel : Channels()) {
-    if (channel) channel->SetActive(false);
+    ShowThing(channel, false);
   }
 }
 

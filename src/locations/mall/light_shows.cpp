@@ -1,6 +1,7 @@
 #include "locations/mall/light_shows.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "extensions/behaviours/pictures/light_patterns.h"
 
 namespace Tillory::Custom {
@@ -100,7 +101,7 @@ void TYCMallWaveEffect::Stop() {
   isPlaying = false;
   for (auto& column : columns) {
     for (auto& segment : column.rows) {
-      if (segment) segment->SetActive(true);
+      ShowThing(segment, true);
     }
   }
 }

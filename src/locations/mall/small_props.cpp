@@ -1,5 +1,6 @@
 #include "locations/mall/small_props.h"
 
+#include "core/optional_parts.h"
 #include "core/rest.h"
 #include "core/listen_once.h"
 #include "core/touch/clickable.h"
@@ -92,7 +93,7 @@ void TYCMallDummy::OnStarted() {
 
 void TYCMallDummy::Initialise() {
   pointerDownCount = 0;
-  if (dummy) dummy->SetActive(false);
+  ShowThing(dummy, false);
   for (auto& item : items) {
     auto toy = item.GetTarget<TYDraggableObject>();
     if (!toy) continue;

@@ -120,7 +120,7 @@ Routine TYCMuseumProjector::StartAnimation() {
       auto slide = animationTransform->Child(i).object.Handle<SceneObject>();
       slide->SetActive(true);
       co_await Seconds(animSpeed);
-      if (slide) slide->SetActive(false);
+      ShowThing(slide, false);
     }
   } while (loop && animationTransform->ChildCount() > 0);
 }

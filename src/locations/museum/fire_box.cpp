@@ -1,6 +1,7 @@
 #include "locations/museum/fire_box.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/touch/reach.h"
 #include "core/toys/draggable.h"
@@ -11,7 +12,7 @@ namespace Tillory::Custom {
 
 void TYCMuseumFirebox::OnStarted() {
   for (auto& shard : glassShards) {
-    if (shard) shard->SetActive(false);
+    ShowThing(shard, false);
   }
   if (socket) SetWithinReach(socket->object, !canBreak);
   ShowGlass();
@@ -61,7 +62,7 @@ Routine TYCMuseumFirebox::FadingAwayCourutine() {
   for (auto& shard : glassShards) StartRoutine(FadeTo(shard, 0, 1));
   co_await Seconds(1);
   for (auto& shard : glassShards) {
-    if (shard) shard->SetActive(false);
+    ShowThing(shard, false);
   }
 }
 

@@ -1,5 +1,6 @@
 #include "locations/park/rooms.h"
 
+#include "core/optional_parts.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
 #include "core/toys/draggable.h"
@@ -22,7 +23,7 @@ void TYCFrosk1DisableByRoom::OnStarted() {
 
 void TYCFrosk1DisableByRoom::HandleRoomChanged(TYGeneralGameManager::RoomInformations& entered) {
   for (auto& target : targets) {
-    if (target) target->SetActive(entered.RoomName == room.RoomName);
+    ShowThing(target, entered.RoomName == room.RoomName);
   }
 }
 

@@ -1,5 +1,6 @@
 #include "locations/park/set_menu.h"
 
+#include "core/optional_parts.h"
 #include "engine/objects/scene_object.h"
 
 namespace Tillory::Custom {
@@ -16,7 +17,7 @@ void TYCFrosk1SetMenu::AfterLoad() {
 
 void TYCFrosk1SetMenu::SetMenu(bool value) {
   TYCHomeSetMenu::SetMenu(value);
-  if (dayRewards) dayRewards->SetActive(value);
+  ShowThing(dayRewards, value);
 }
 
 }

@@ -43,8 +43,7 @@ void TYCFrosk1SocketCountSprite::Count() {
 // ---- TYCFrosk1OnSpriteSetSocket
 
 void TYCFrosk1OnSpriteSetSocket::OnStarted() {
-  if (Needs(socketCountSprite, "socketCountSprite"))
-    socketCountSprite->OnSpriteChange.Add(*this, &TYCFrosk1OnSpriteSetSocket::HandleSprite);
+  socketCountSprite->OnSpriteChange.Add(*this, &TYCFrosk1OnSpriteSetSocket::HandleSprite);
 }
 
 void TYCFrosk1OnSpriteSetSocket::HandleSprite(Sender sprite) {

@@ -53,7 +53,7 @@ class TYCCarJack : public TYBehaviour {
 // Shows where the jack belongs while a finger slides it.
 class TYCPoliceCarJackShadow : public TYBehaviour {
  public:
-  RSceneObject spritesGo;
+  [[needed]] RSceneObject spritesGo;
   [[needed]] Ref<TYClickableObject> clickable;  // the jack
 
  private:

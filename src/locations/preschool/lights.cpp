@@ -1,5 +1,6 @@
 #include "locations/preschool/lights.h"
 
+#include "core/optional_parts.h"
 #include "engine/drawing/sprite_renderer.h"
 
 namespace Tillory::Custom {
@@ -31,8 +32,6 @@ void TYCPreschoolAirConditioner::OnStarted() {
   TapSwitch::OnStarted();
 }
 
-void TYCPreschoolAirConditioner::Show() {
-  if (onLight) onLight->SetActive(isOn);
-}
+void TYCPreschoolAirConditioner::Show() { ShowThing(onLight, isOn); }
 
 }

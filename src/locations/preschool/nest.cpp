@@ -7,7 +7,7 @@ static constexpr int eggsForACelebration = 4;
 // ---- An egg
 
 void TYCPreschoolEgg::OnStarted() {
-  if (!Needs(Fill(spr), "its picture") || !Needs(frames, "frames")) return;
+  if (!Needs(Fill(spr), "its picture")) return;
   int shown = ShownOf(spr, frames);
   if (!spr->IsEnabled()) {
     change = StartRoutine(Spawn());
@@ -66,7 +66,6 @@ Routine TYCPreschoolMotherBird::OnStarted() {
   if (auto picture = GetComponent<SpriteRenderer>(); picture && !frames.empty()) picture->sprite = frames.front();
   eye.StartOfFirstChild();
   co_await EndOfStart();
-  if (!Needs(eggs, "eggs")) co_return;
   for (auto& egg : eggs->GetComponentsBelow<TYCPreschoolEgg>()) eggsHatched += egg->IsHatched();
   if (eggsHatched >= eggsForACelebration) Blossom();
 }
@@ -80,7 +79,6 @@ void TYCPreschoolMotherBird::EggHatched() {
 
 void TYCPreschoolMotherBird::Blossom() {
   eggsHatched = 0;
-  if (!Needs(decorations, "decorations") || !Needs(eggs, "eggs")) return;
   for (auto& flower : decorations->GetComponentsBelow<TYCPreschoolFlower>()) flower->TriggerBlossom(despawnTime);
   for (auto& egg : eggs->GetComponentsBelow<TYCPreschoolEgg>()) egg->Despawn(despawnTime);
 }

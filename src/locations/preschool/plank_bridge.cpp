@@ -10,7 +10,6 @@ namespace Tillory::Custom {
 static constexpr float loadedDepth = 0.1f;
 
 void TYCPreschoolBridge::OnStarted() {
-  if (!Needs(socket, "socket") || !Needs(bridgeR, "bridgeR")) return;
   for (auto& plank : bridgeR) {
     if (!Needs(plank, "a plank")) return;
     RestsHere(plank.Target()->transform);

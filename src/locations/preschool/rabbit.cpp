@@ -14,8 +14,7 @@ namespace Tillory::Custom {
 static constexpr int lastOfComing = 2, firstOfCarrot = 3, lastOfCarrot = 5, firstOfTurnip = 7;
 
 void TYCPreschoolSpawnRabbit::OnStarted() {
-  if (!Needs(rabbit, "rabbit") || !Needs(sprRenderer = rabbit->GetComponent<SpriteRenderer>(), "the rabbit's picture"))
-    return;
+  if (!Needs(sprRenderer = rabbit->GetComponent<SpriteRenderer>(), "the rabbit's picture")) return;
   sprRenderer->SetEnabled(false);
   if (clickable) clickable->OnPointerDown.Add(*this, &TYCPreschoolSpawnRabbit::HandlePointerDown);
 }

@@ -10,7 +10,7 @@ namespace Tillory::Custom {
 
 void TYCPreschoolSpringVehichle::OnStarted() {
   auto body = rBody.Target(), spring = rSpring.Target();
-  if (!Needs(body, "rBody") || !Needs(spring, "rSpring") || !Needs(sockets, "sockets")) return;
+  if (!Needs(body, "rBody") || !Needs(spring, "rSpring")) return;
   for (auto* part : {&body->transform, &spring->transform, sockets.Get()}) RestsHere(*part);
   oRot = body->transform.LocalEulerAngles();
   yPos = body->transform.LocalPosition().y;

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/lower_case.h"
+#include "core/optional_parts.h"
 #include "core/pool/constant_spawner.h"
 #include "core/rewards/gifts.h"
 #include "core/touch/clickable.h"
@@ -58,7 +59,7 @@ void TYCSchoolGiftsManager::ShowSign(const Transform& shelf) {
   bool isEmpty = std::ranges::none_of(shelf.GetComponentsBelow<TYEDataHolder>(), [&](auto& sweet) {
     return std::abs(sweet->transform.Position().y - shelf.Position().y) < 10;
   });
-  if (closedSign.IsAssigned()) closedSign.Target()->SetActive(isEmpty);
+  ShowThing(closedSign, isEmpty);
 }
 
 // In the bubble of the gift screen all three are one.
@@ -91,7 +92,7 @@ void TYCSchoolGiftsManager::HandleGiftAllocated(Sender sender) {
   auto holder = gift ? gift->GetComponent<TYEDataHolder>() : nullptr;
   auto sweet = gift ? gift->GetComponent<TYConstantSpawner>() : nullptr;
   if (!holder || !sweet) return;  // a gift of another place
-  if (closedSign.IsAssigned()) closedSign.Target()->SetActive(false);
+  ShowThing(closedSign, false);
   SpreadOut(*sweet);
   std::string kind = KindIn(holder->strings, "");
   if (kind.empty()) return;

@@ -2,6 +2,7 @@
 
 #include "core/lower_case.h"
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/rest.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
@@ -150,8 +151,8 @@ void TYCStreetCoffeeLight::OnStarted() {
 }
 
 void TYCStreetCoffeeLight::Show(bool isLit) {
-  if (rOnState.found) rOnState.found->SetActive(isLit);
-  if (rOffState.found) rOffState.found->SetActive(!isLit);
+  ShowThing(rOnState.found, isLit);
+  ShowThing(rOffState.found, !isLit);
 }
 
 }

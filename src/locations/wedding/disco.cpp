@@ -5,6 +5,7 @@
 
 #include "core/lower_case.h"
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "extensions/behaviours/sounds/room_music.h"
@@ -58,7 +59,7 @@ void TYCWeddingDiscoBallWithFloorDots::EndShow() {
 
 void TYCWeddingDiscoBallWithFloorDots::ShowLights(bool areOn) {
   for (auto* lights : {&discoBallLights, &floorLights, &floorConstantLights, &floorDummy}) {
-    if (lights->found) lights->found->SetActive(areOn);
+    ShowThing(lights->found, areOn);
   }
 }
 

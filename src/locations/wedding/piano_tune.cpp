@@ -1,5 +1,6 @@
 #include "locations/wedding/piano_tune.h"
 
+#include "core/optional_parts.h"
 #include "core/rooms/full_view.h"
 #include "core/sound/audio_controller.h"
 #include "core/toys/draggable.h"
@@ -31,8 +32,6 @@ void TYCWeddingPianoPlayOnSocketRec::OnRemovedObject(TYSocket&, TYDraggableObjec
   PlaysMusic(*this, false);
 }
 
-void TYCWeddingPianoPlayOnSocketRec::ShowPaper(bool isShown) {
-  if (paper) paper->SetActive(isShown);
-}
+void TYCWeddingPianoPlayOnSocketRec::ShowPaper(bool isShown) { ShowThing(paper, isShown); }
 
 }

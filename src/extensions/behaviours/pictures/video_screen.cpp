@@ -1,5 +1,6 @@
 #include "extensions/behaviours/pictures/video_screen.h"
 
+#include "core/optional_parts.h"
 #include "core/pick.h"
 #include "core/touch/clickable.h"
 #include "engine/drawing/camera.h"
@@ -95,7 +96,7 @@ void TYEVideoPlayer::NormalScreen() {
 }
 
 void TYEVideoPlayer::LeaveFullView() {
-  if (quad) quad->SetActive(false);
+  ShowThing(quad, false);
   if (canvas) canvas->object.SetActive(false);
   if (auto player = VideoPlayer()) player->output = VideoOutput::Renderer;
   if (!object.IsActive()) SetDefaultTexture();  // or its last picture would go on covering the view

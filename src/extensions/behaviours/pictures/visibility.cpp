@@ -1,5 +1,6 @@
 #include "extensions/behaviours/pictures/visibility.h"
 
+#include "core/optional_parts.h"
 #include "core/rooms/camera_bounds.h"
 #include "core/start/game_manager.h"
 #include "core/toys/person.h"
@@ -46,7 +47,7 @@ Routine TYEDisableUntilGameStarts::OnStarted() {
 
 void TYEDisableUntilGameStarts::SwitchTargets(bool active) {
   for (auto& target : targets) {
-    if (target) target->SetActive(active);
+    ShowThing(target, active);
   }
 }
 

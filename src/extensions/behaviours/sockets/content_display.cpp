@@ -1,5 +1,6 @@
 #include "extensions/behaviours/sockets/content_display.h"
 
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 
 namespace Tillory::Extensions {
@@ -23,7 +24,7 @@ static void ShowSpawnerLevel(const TYSpawnerBase& spawner, int left, Transform& 
   int all = static_cast<int>(spawner.prefabsToSpawn.size());
   int level = all ? (levels.ChildCount() * std::clamp(left, 0, all) + all - 1) / all - 1 : -1;
   for (int i = 0; i < levels.ChildCount(); ++i) levels.Child(i).object.SetActive(withLower ? i <= level : i == level);
-  if (empty) empty->SetActive(level < 0);
+  ShowThing(empty, level < 0);
 }
 
 Ref<TYClickSpawner> TYESpawnerContentDisplay::Spawner() const {

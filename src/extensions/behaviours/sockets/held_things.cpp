@@ -1,5 +1,6 @@
 #include "extensions/behaviours/sockets/held_things.h"
 
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 #include "core/toys/physics_link.h"
 #include "extensions/characters/character_controller.h"
@@ -12,9 +13,7 @@ void TYEOnHoldObject::OnStarted() {
   SetEnabled(false);
 }
 
-void TYEOnHoldObject::Show(bool isShown) {
-  if (myObject) myObject->SetActive(isShown);
-}
+void TYEOnHoldObject::Show(bool isShown) { ShowThing(myObject, isShown); }
 
 // None for a socket that is nobody's hand.
 static Ref<TYSocket> FindOtherHand(TYSocket& hand) {

@@ -1,5 +1,6 @@
 #include "extensions/behaviours/taps/click_object_enabler.h"
 
+#include "core/optional_parts.h"
 #include "engine/drawing/sprite_renderer.h"
 
 namespace Tillory::Custom {
@@ -7,7 +8,7 @@ namespace Tillory::Custom {
 template <class Target>
 void ClickObjectEnabler<Target>::OnStarted() {
   for (Ref<SceneObject> target : objectsToSet) {
-    if (target) target->SetActive(startEnabled);
+    ShowThing(target, startEnabled);
   }
 }
 

@@ -1,5 +1,6 @@
 #include "extensions/behaviours/taps/scroller.h"
 
+#include "core/optional_parts.h"
 #include "core/touch/clickable.h"
 
 namespace Tillory::Extensions {
@@ -11,11 +12,11 @@ Routine TYEScroller::OnStarted() {
   rightButton->OnPointerDown.Add(*this, &TYEScroller::HandleRightClick);
   leftButton->OnPointerDown.Add(*this, &TYEScroller::HandleLeftClick);
   for (auto& page : objects) {
-    if (page) page->SetActive(false);
+    ShowThing(page, false);
   }
   activeSet = Clamp(activeSet, 0, static_cast<int>(objects.size()) - 1);
   current = objects[activeSet];
-  if (current) current->SetActive(true);
+  ShowThing(current, true);
 }
 
 void TYEScroller::Turn(int step) {
@@ -52,7 +53,7 @@ void TYEScroller::FinishSlide() {
   if (!std::exchange(disableInput, false)) return;
   StopRoutine(sliding);
   Place(1);
-  if (current) current->SetActive(false);
+  ShowThing(current, false);
   activeSet = LoopCheck(activeSet + direction);
   current = std::exchange(next, nullptr);
 }

@@ -1,6 +1,7 @@
 #include "extensions/pets/garden/seeds.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
 #include "core/toys/physics_link.h"
@@ -78,7 +79,7 @@ void TYESeeds::ShowGhosts() {
 
 void TYESeeds::HideGhosts() {
   for (auto& [pot, ghost] : MyGhosts()) {
-    if (ghost) ghost->SetActive(false);
+    ShowThing(ghost, false);
   }
 }
 

@@ -28,7 +28,7 @@ void TYELeafBlower::OnStarted() {
 }
 
 void TYELeafBlower::ApplyInHand(bool active) {
-  if (working) working->SetActive(active);
+  ShowThing(working, active);
   audioController.SetPitch(1);
   active ? audioController.Play() : audioController.Stop();
   PlayOrStop(airPart, active);
