@@ -3,7 +3,7 @@
 #include <string_view>
 #include <type_traits>
 
-// The engine's log: standard error, and whoever observes it.
+// The engine's log: observers hear all of it, standard error warnings and errors.
 namespace Tillory {
 
 enum class LogLevel { Info, Warning, Error };

@@ -33,7 +33,6 @@ float Touches::PointerAxis() { return inputState.pointerAxis; }
 bool Touches::BackPressed() { return inputState.backPressed; }
 Vector3 Touches::Acceleration() { return inputState.acceleration; }
 void Touches::SetAcceleration(const Vector3& acceleration) { inputState.acceleration = acceleration; }
-bool Touches::MultiTouch() { return inputState.multiTouch; }
 void Touches::PressBack() { inputState.backNoted = true; }
 void Touches::SetInterfaceTest(InterfaceTest test) { inputState.interfaceTest = test; }
 

@@ -36,7 +36,6 @@ struct Touches {
   static void SetAcceleration(const Vector3& acceleration);
 
   // When off, only the finger that came first counts.
-  static bool MultiTouch();
   static void SetMultiTouch(bool enabled);
 
   // From the window or from a script; any number may stand for a finger.

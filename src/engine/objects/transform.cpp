@@ -104,8 +104,6 @@ void Transform::Watch(Watcher watcher) {
   NoteMoved();
 }
 
-void Transform::Unwatch(Watcher watcher) { watchers &= ~(1 << static_cast<int>(watcher)); }
-
 void Transform::Touch(Watcher watcher) {
   if (watchers & ~noted & (1 << static_cast<int>(watcher))) NoteMoved();
 }

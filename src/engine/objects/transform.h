@@ -82,7 +82,6 @@ class Transform : public Component {
 
   Vector3 ToWorld(const Vector3& local) const;
   Vector3 ToLocal(const Vector3& world) const;  // a collapsed axis reads as 0
-  Vector3 DirectionToWorld(const Vector3& local) const { return Rotation() * local; }
   Vector3 DirectionToLocal(const Vector3& world) const { return Rotation().Inverse() * world; }
 
   // What a sprite or a collider needs: the columns of the world matrix in the picture plane, and its origin.
@@ -114,7 +113,6 @@ class Transform : public Component {
   // or its next move goes unnoticed.
   enum class Watcher : uint8_t { Physics, Drawing, Count };
   void Watch(Watcher watcher);
-  void Unwatch(Watcher watcher);
   // Puts it on the list as if it had moved.
   void Touch(Watcher watcher);
   static void TakeMoved(Watcher watcher, std::vector<Ref<Transform>>& moved);

@@ -116,11 +116,6 @@ void Preferences::Delete(std::string_view key) {
   preferencesChanged = true;
 }
 
-void Preferences::DeleteAll() {
-  preferences.clear();
-  preferencesChanged = true;
-}
-
 bool Preferences::Save() {
   if (!preferencesChanged || preferencesFolder.empty()) return true;
   if (preferencesUnknown) return false;

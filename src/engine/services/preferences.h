@@ -18,7 +18,6 @@ struct Preferences {
   static void SetInt(std::string_view key, int32_t value);
   static void SetText(std::string_view key, std::string_view value);
   static void Delete(std::string_view key);
-  static void DeleteAll();
 
   // Writes to disk now. The old file stays whole until the new one is.
   static bool Save();

@@ -52,7 +52,6 @@ class TYEFoodItem : public TYInteractive, public TYEIFoodItem {
   // ---- Cooking
 
   void CookFood(bool withParticle);
-  bool IsCooking() const { return isCooking; }
   void PlayCookingParticleSystem();
 
   // ---- For cutlery
