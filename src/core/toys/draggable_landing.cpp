@@ -232,13 +232,14 @@ bool TYDraggableObject::IgnoreHeightInterval(float start, float end, TYDraggable
   auto ground = std::ranges::min_element(hits, {}, [](auto& hit) { return hit.collider->Bounds().Min().y; });
   // The board of a chair lies before its back, and so before who sits there.
   constexpr float leastTableHeight = 0.4f;
+  constexpr float thickness = 0.11f;  // what was let go within a board stands that far below its top
   auto seat = over.HoldingSocket();
   auto chair = seat ? seat->GetComponentAbove<StandsInRoom>() : nullptr;
   for (auto hit = hits.begin(); hit != hits.end(); ++hit) {
     Collider& shelf = *hit->collider;
     auto placement = shelf.GetComponent<TYPlacementCollider>();
     bool isFlat = hit->collider.As<EdgeCollider>() || hit->collider.As<BoxCollider>();
-    if (hit == ground || hit->point.y - 0.05f < end || shelf.transform.Position().y < 0 || !isFlat || !placement) {
+    if (hit == ground || hit->point.y - thickness < end || shelf.transform.Position().y < 0 || !isFlat || !placement) {
       continue;
     }
     auto group = placement->SortingGroup();

@@ -56,6 +56,13 @@ TEST_F(Home, DucksSwimInAFullTubAfterAnyRestartAndFallOutWhenItDrains) {
   EXPECT_NEAR(Distance(Position("BathDuck1"), place), 0, 0.01f);
 }
 
+TEST_F(Home, WhatIsLetGoOverADuckInAnEmptyTubStaysInIt) {
+  Go("Bath");
+  Carry("BathDuck1", "Bath"), Wait(0.5f);
+  Carry("Sponge1", Position("BathDuck1") + Vector2{0, 0.4f}), Wait(0.5f);
+  EXPECT_TRUE(IsIn("Sponge1", "Bath/Bottom"));
+}
+
 TEST_F(Home, DucksThatWereSavedInATubWithoutWaterFallOut) {
   Go("Bath");
   Tap("Bath/Hot");
