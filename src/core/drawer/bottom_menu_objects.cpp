@@ -58,25 +58,27 @@ static Rank RankOf(const SceneObject& object) {
   return traveller->IsFromThisGame() ? Rank::Away : Rank::Guest;
 }
 
-// Of who is put away no body takes part in the physics: hundreds lie on one spot.
+// Of who is put away no body takes part in the physics: hundreds lie on one spot. By the number of whose body it is, as
+// a baby can be fetched alone out of somebody's hand.
 static std::map<int32_t, std::vector<Ref<RigidBody>>> resting;
 
 static void WakeUp(SceneObject& object) {
-  auto bodies = resting.extract(object.InstanceId());
-  if (!bodies) return;
-  for (auto& body : bodies.mapped()) {
-    if (body) body->SetSimulated(true);
+  for (auto& somebody : object.GetComponentsBelow<IPerson>(true)) {
+    auto bodies = resting.extract(somebody.As<Component>()->object.InstanceId());
+    if (!bodies) continue;
+    for (auto& body : bodies.mapped()) {
+      if (body) body->SetSimulated(true);
+    }
   }
 }
 
 static void PutAway(SceneObject& object, const Vector3& place) {
   object.transform.SetPosition(place);
   if (!IsCharacter(object)) return;
-  auto& bodies = resting[object.InstanceId()];
   for (auto& body : object.GetComponentsBelow<RigidBody>(true)) {
     if (!body->IsSimulated()) continue;
     body->SetSimulated(false);
-    bodies.push_back(body);
+    resting[body->GetComponentAbove<IPerson>().As<Component>()->object.InstanceId()].push_back(body);
   }
 }
 

@@ -84,6 +84,20 @@ TEST_F(PlayedFamily, WhoHasGoneToAnotherAppStandsRightBehindAndIsFetched) {
   EXPECT_FALSE(LivesHere("CH_Mum"));
 }
 
+TEST_F(Home, ABabyIsFetchedOutOfAHandThatWaitsInTheDrawer) {
+  auto open = [&](const char* group) { Tap(group), Wait(2); };
+  Go("LivingRoom");
+  open("CharactersButton"), open("Women");
+  Carry("CH_Mum", At(0, 1)), Wait(1);
+  open("BabyGirls");
+  Carry("CH_BabyGirl", "CH_Mum/Sprites/LeftHand"), Wait(1);
+  ASSERT_TRUE(IsIn("CH_BabyGirl", "CH_Mum"));
+  Go("Kitchen");
+  open("Women"), open("BabyGirls");
+  Carry("CH_BabyGirl", At(0, 1)), Wait(1);
+  EXPECT_TRUE(IsIn("CH_BabyGirl", "Kitchen/Things"));
+}
+
 // Two children play, each in an app of their own.
 TEST_F(Home, WhoFetchesOnlyTheBabyLeavesHerMotherWhereSheIs) {
   auto isHere = [&](const char* who) {
