@@ -6,6 +6,7 @@
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
+#include "engine/drawing/sprite_renderer.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/sockets/content_display.h"
 #include "extensions/toys/ball_with_toy.h"

@@ -3,6 +3,9 @@
 #include "engine/drawing/sprite.h"
 #include "engine/sound/audio_clip.h"
 
+namespace Tillory {
+class SpriteRenderer;
+}
 namespace Tillory::Core {
 class TYClickSpawner;
 }
