@@ -105,7 +105,7 @@ for name in $(tr : ' ' <<<"${2#*=}"); do
 done
 )script");
   std::filesystem::permissions(folder / "tests", std::filesystem::perms::owner_all);
-  EXPECT_EQ(Run("run_tests.py ./tests", "TEST_SECONDS=2"), 1);
+  EXPECT_EQ(Run("run_tests.py ./tests", "TEST_SECONDS=2 TEST_SHARE=1"), 1);
   EXPECT_TRUE(Says("Failed: Toys.Break\nFailed: Toys.Crash\nFailed: Toys.Hang\n2 passed, 3 failed\n")) << said;
 }
 
