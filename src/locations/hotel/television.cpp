@@ -51,11 +51,10 @@ void TYCTv::TurnOff() {
   if (!isOn) return;
   TurnOffTv();
   TurnOffTvSound();
-  isOn = false;
 }
 
 void TYCTv::NextChannel() {
-  TurnOffTv();
+  HideChannels();
   auto channels = Channels();
   size_t shown = std::exchange(next, (next + 1) % channels.size());
   if (channels[shown]) channels[shown]->SetActive(true);
@@ -64,6 +63,11 @@ void TYCTv::NextChannel() {
 }
 
 void TYCTv::TurnOffTv() {
+  HideChannels();
+  isOn = false;
+}
+
+void TYCTv::HideChannels() {
   for (auto& channel : Channels()) {
     ShowThing(channel, false);
   }

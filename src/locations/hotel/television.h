@@ -37,6 +37,7 @@ class TYCTv : public TYInteractive {
   void HandleOnMouseDrag(Sender sender, Vector2 position);
   void HandleOnMouseUp();
   std::array<Ref<SceneObject>, 3> Channels() const;
+  void HideChannels();
 
   bool isOn = false;
   size_t next = 0;  // channel

@@ -198,6 +198,17 @@ TEST_F(HotelTelevision, AMovingRemoteLeadsThroughTheChannels) {
   }
 }
 
+TEST_F(HotelTelevision, OneTapLightsWhatARemotePutOut) {
+  Go("FamilyRoom");
+  Hold("FamilyRemote", Position("FamilyTelevision") + Vector2{-2.5f, 1}, 1.2f);
+  Tap("FamilyTelevision");
+  EXPECT_EQ(Channel("FamilyTelevision"), "Stage");
+  Wait(6);
+  EXPECT_EQ(Channel("FamilyTelevision"), "dark");
+  Tap("FamilyTelevision");
+  EXPECT_EQ(Channel("FamilyTelevision"), "Night");
+}
+
 TEST_F(HotelTelevision, ItsSnowstormBlowsOutACandle) {
   Go("Suite");
   Tap("BedCandle/Wick");
