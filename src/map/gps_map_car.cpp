@@ -7,6 +7,7 @@
 #include "core/utilities.h"
 #include "engine/services/device.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
+#include "extensions/toys/called_car.h"
 #include "map/gps_layout.h"
 #include "map/gps_map.h"
 #include "map/gps_map_car_parts.h"
@@ -60,7 +61,7 @@ Routine GPSMapCar::Show(bool reposition, Cars wait) {
   idleController.Stop();
   LogInfo("SHOWCAR");
   CloseDoors();
-  float target = TYCameraManager::Instance()->CameraTransform().Position().x;
+  float target = FindStop();
   if (reposition) {
     SetWorldPositionX(GPSMap::ArrivalRoom()->leftLimit - Width());
     for (auto& other : wait) {
@@ -75,6 +76,20 @@ Routine GPSMapCar::Show(bool reposition, Cars wait) {
   idleController.KeepPlaying();
   showing = {};
   onVisibleChanged(true);
+}
+
+// Before the child, and beside the taxi, if one stands there: either would hide the other one's seats.
+float GPSMapCar::FindStop() const {
+  constexpr float gap = 0.3f;
+  float place = TYCameraManager::Instance()->CameraTransform().Position().x;
+  for (auto& call : Scene::Current().FindAll<Extensions::CarCall>()) {
+    if (!call->carcalled || !call->car) continue;
+    const Rectangle taxi = TYUtilities::CalculateBoundsFromRenderers(call->car->object);
+    const float apart = (Width() + taxi.width) / 2 + gap;
+    const float middle = call->Calcoffset(call->stopoffset).x;
+    if (std::abs(place - middle) < apart) place = middle + (place < middle ? -apart : apart);
+  }
+  return place;
 }
 
 void GPSMapCar::HideCar() {

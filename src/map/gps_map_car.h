@@ -81,6 +81,7 @@ class GPSMapCar : public TYBehaviour {
   void OnCreated();
   void OnStarted();
   Routine Show(bool reposition, Cars wait);
+  float FindStop() const;
   Routine Hide();
   Routine DriveTo(float target);
   void CloseDoors();

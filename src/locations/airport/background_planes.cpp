@@ -6,6 +6,7 @@
 #include "core/motions.h"
 #include "core/pick.h"
 #include "core/rooms/camera_manager.h"
+#include "core/rooms/full_view.h"
 #include "engine/time/tween.h"
 #include "locations/airport/cockpit.h"
 #include "locations/airport/tower_screen.h"
@@ -55,6 +56,7 @@ Routine TYCAirportBgAirplane::Pass(Vector2 from, Vector2 to, float seconds, floa
     float eased = gathersSpeed ? 1 - std::cos(share * share * quarter) : std::sin(share * quarter);
     SetLocalPosition({Lerp(from.x, to.x, share), Lerp(from.y, to.y, eased)});
     SetWorldRotation(Lerp(fromDegrees, toDegrees, eased));
+    if (engines) Core::FullView::IsAnyOn() ? engines->Mute() : engines->UnMute(false);  // a game hides it
   });
 }
 
@@ -66,7 +68,7 @@ Routine TYCAirportBgAirplane::Fly() {
     SetScale({takesOff ? 1.f : -1.f, Scale().y});
     int variant = Random::Range(0, 2);
     for (int i = 0; i < 2; ++i) transform.Child(i).object.SetActive(i == variant);
-    auto engines = transform.Child(variant).GetComponent<TYCAirportSoundsManager>();
+    engines = transform.Child(variant).GetComponent<TYCAirportSoundsManager>();
     if (engines) engines->Play(0);
     if (takesOff) {
       co_await Pass(landingPos, flyingPos, animationTime, 0, -6, true);

@@ -31,6 +31,8 @@ class TYCAirportBgAirplane : public TYBehaviour {
   bool IsAllowedIn(const RoomInformations* room) const;
   Routine Fly();
   Routine Pass(Vector2 from, Vector2 to, float seconds, float fromDegrees, float toDegrees, bool gathersSpeed);
+
+  Ref<TYCAirportSoundsManager> engines;  // of the plane that flies
 };
 
 // Three trucks that drive past behind the windows, one at a time, while the camera is in their room. They stand outside

@@ -15,7 +15,8 @@
 namespace Tillory::Custom::Airport {
 
 static constexpr float slideSeconds = 0.5f;
-static constexpr float rowWidth = 1.2f;  // to either side
+static constexpr float rowWidth = 1.2f;   // to either side
+static constexpr float hoseReach = 2.6f;  // also to either side
 
 static Vector2 AtHeight(const Ref<Transform>& part, float y) { return {part->LocalPosition().x, y}; }
 
@@ -113,6 +114,11 @@ void TYCAirportOxygenDraggable::CurrentWearerIsOffScreen() {
 
 void TYCAirportOxygenDraggable::OnBeforeSave() {
   if (lastWearer) CurrentWearerIsOffScreen();
+}
+
+void TYCAirportOxygenDraggable::OnPointerHold(Sender, Vector2) {
+  float row = ownerSocket->WorldPositionX();
+  SetWorldPositionX(Clamp(WorldPositionX(), row - hoseReach, row + hoseReach));
 }
 
 void TYCAirportOxygenDraggable::OnPointerUp(Sender, Vector2) {

@@ -48,7 +48,8 @@ class TYCAirportOxygenMask : public TYResponse {
   Routine RecoverMask();
 };
 
-// A mask on a hose. Only who sits in its own row keeps it on. Let go high up it glides back into its compartment.
+// A mask on a hose that reaches as far as the next row. Only who sits in its own row keeps it on. Let go high up it
+// glides back into its compartment.
 class TYCAirportOxygenDraggable : public TYInteractive {
  public:
   [[needed]] Ref<TYSocket> ownerSocket;  // in the compartment
@@ -60,6 +61,7 @@ class TYCAirportOxygenDraggable : public TYInteractive {
  protected:
   void OnOverSocketRecieve(TYDraggableObject& sender, TYSocket& socket) override;
   void OnRemovedFromSocket(TYDraggableObject& sender, TYSocket& socket) override;
+  void OnPointerHold(Sender sender, Vector2 position) override;
   void OnPointerUp(Sender sender, Vector2 position) override;
 
  private:

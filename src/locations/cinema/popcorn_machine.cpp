@@ -42,8 +42,9 @@ void TYCCinemaPopcornMachine::generatePopcorn(whatPopCornIsSelected colour) {
 void TYCCinemaPopcornMachine::ShowRunning(bool isRunning) {
   if (!isRunning || !anim) return;
   if (!toggleAnim || !toggleAnim->closed) anim->Play("Close", 0);
-  if (toggleAnim) toggleAnim->closed = true;
-  if (auto handle = anim->GetComponent<BoxCollider>()) SwitchOffFor(*handle, 4);
+  if (!toggleAnim) return;
+  toggleAnim->closed = true;
+  if (auto lid = toggleAnim->GetComponent<BoxCollider>()) SwitchOffFor(*lid, 4);
 }
 
 }

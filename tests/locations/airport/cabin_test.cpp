@@ -35,6 +35,8 @@ TEST_F(Cabin, AMaskFallsOutServesItsRowAndGoesHome) {
   Tap("Row2/Lid");
   Wait(3);
   EXPECT_LT(Position(MaskOf("Row2")).y, 3) << "it hangs out";
+  Carry(MaskOf("Row2"), At(20, 0.6f));
+  EXPECT_NEAR(Position(MaskOf("Row2")).x, Position("Row2").x, 4) << "its hose isn't longer";
   Carry("CH_AirportTeen", "Row2/Chair/Seat");
   Wait(1);
   Carry(MaskOf("Row2"), "CH_AirportTeen/Sprites/Mask");

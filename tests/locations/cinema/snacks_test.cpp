@@ -25,7 +25,8 @@ class CinemaSnacks : public PlayedApp {
 // ---- Popcorn
 
 TEST_F(CinemaSnacks, ThePopcornMachineFillsABoxWithTheColourOfItsButtonBehindItsLid) {
-  Tap("PopcornMachine/Lid");
+  EXPECT_FALSE(CanTouch("CinemaPopcornBox1")) << "all of the glass lifts the lid";
+  Tap("PopcornMachine/Lid/Flap");
   Wait(0.5f);
   EXPECT_TRUE(IsLidOpen());
   for (auto [colour, box] : {std::pair{"Red", 1}, {"Yellow", 2}}) {
@@ -40,7 +41,7 @@ TEST_F(CinemaSnacks, ThePopcornMachineFillsABoxWithTheColourOfItsButtonBehindIts
     EXPECT_FALSE(CanTouch(name));
     Wait(4);
     EXPECT_EQ(Popcorn(name), 5);
-    Tap("PopcornMachine/Lid");
+    Tap("PopcornMachine/Lid/Flap");
     Wait(0.5f);
     EXPECT_TRUE(IsLidOpen()) << "it counts as shut";
     Carry(name, At(-16 + static_cast<float>(box), 0.6f));
@@ -53,6 +54,8 @@ TEST_F(CinemaSnacks, ABoxGivesPopcornHoweverMuchLiesAbout) {
   for (int filled = 0; filled < 2; ++filled) {
     Tap("PopcornMachine/YellowButton");
     Wait(5.5f);
+    Tap("PopcornMachine/Lid/Flap");
+    Wait(0.5f);
     for (int left : {4, 3, 2, 1, 0}) {
       Carry("CinemaPopcornBox1/Yellow", At(-20 + static_cast<float>(left), 0.6f));
       EXPECT_EQ(Popcorn("CinemaPopcornBox1"), left);
@@ -65,7 +68,7 @@ TEST_F(CinemaSnacks, ASaveInMidRunLeavesNothingDead) {
   Wait(1.2f);
   Restart();
   EXPECT_EQ(Popcorn("CinemaPopcornBox1"), 2);
-  Tap("PopcornMachine/Lid");
+  Tap("PopcornMachine/Lid/Flap");
   Wait(0.5f);
   EXPECT_TRUE(IsLidOpen());
   Carry("CinemaPopcornBox1/Blue", At(-12, 0.6f));

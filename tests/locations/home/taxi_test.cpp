@@ -7,10 +7,12 @@
 #include "core/sockets/socket.h"
 #include "core/start/game_manager.h"
 #include "core/toys/draggable.h"
+#include "core/utilities.h"
 #include "engine/content/scenes.h"
 #include "engine/drawing/camera.h"
 #include "engine/services/device.h"
 #include "extensions/characters/character_controller.h"
+#include "map/gps_map_car.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -58,6 +60,16 @@ TEST_F(HomeStreet, TheTaxiRidesToTheMapAndKeepsItsPassenger) {
   EXPECT_EQ(Scenes::Index(), 1);
   EXPECT_EQ(Room(), "MainMenu") << "without a taxi";
   EXPECT_FALSE(IsRideShown());
+}
+
+TEST_F(HomeStreet, ACarOfTheMapStandsBesideTheTaxi) {
+  Call();
+  Get<Custom::GPSMapCar>("FamilyCar").ShowCar();
+  Wait(5);
+  const Rectangle taxi = TYUtilities::CalculateBoundsFromRenderers(Thing("Cab"));
+  const Rectangle car = TYUtilities::CalculateBoundsFromRenderers(Thing("FamilyCar"));
+  EXPECT_GT(car.XMin(), taxi.XMax());
+  EXPECT_LT(car.XMax(), CameraX() + 9) << "and in view";
 }
 
 TEST_F(HomeStreet, TheTaxiLeavesWithoutAChildWhoHasGoneElsewhere) {
