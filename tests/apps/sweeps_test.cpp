@@ -14,6 +14,7 @@
 #include "extensions/characters/character_controller.h"
 #include "tests/fixtures/all_rooms.h"
 #include "tests/fixtures/checkout.h"
+#include "tests/props/hum.h"
 #include "tests/props/view_props.h"
 
 namespace Tillory::Test {
@@ -201,6 +202,13 @@ TEST_F(SweptCottage, EachFaultIsNamed) {
        }},
       {"twice", "", [] { PutChest(0.1f); }},
       {"twice", "twice Pantry/Things/Chest", [] { PutChest(0.5f); }},
+      {"twice", "twice Pantry/Things/Chest",
+       [] {
+         PutChest(0.1f);
+         auto& hum = Thing("Chest").AddComponent<Hum>();
+         hum.sound = Resources::Load<AudioClip>("home/water");
+         hum.deafSeconds = 0.5f;
+       }},
       {"knob", "knob Pantry/Things/Bell", [] { Put("books/knob", At(0, 3), "Bell"); }},
       {"dry", "dry Pantry/Things/Jar", [] { Put("sweeps/jar", At(0, 4), "Jar"); }},
       {"dry", "", [] { Put("sweeps/jar", At(0, 4), "Jar").AddComponent<Custom::TYCMallCyclicSpawner>(); }},
