@@ -94,6 +94,16 @@ static bool IsNearer(TYDraggableObject& toy, ISensitive& candidate, ISensitive& 
   return distance(candidate) < distance(current);
 }
 
+// A seat, a bed or a board to stand on: no thing can go there.
+static bool IsForSomebody(const ISensitive& region) {
+  using enum TYTagsDefinitions::DefaultSocketTags;
+  auto socket = dynamic_cast<const TYSocket*>(&region);
+  if (!socket) return false;
+  auto isIt = [&](auto tag) { return socket->socketTag.IsEqual(tag); };
+  return std::ranges::any_of(std::array{CharSitArea, CharStandArea, CharSleepAreaLeft, CharSleepAreaRight}, isIt) ||
+         socket->socketTag.name.starts_with("Pets\\PetSit");
+}
+
 Ref<ISensitive> ISensitive::GetSensitive(Object& caller, Vector2 position,
                                          const std::vector<Ref<ISensitive>>& regions) {
   bool isPlainToy = &caller.Class() == &ClassTable<TYDraggableObject>::info;
@@ -102,7 +112,8 @@ Ref<ISensitive> ISensitive::GetSensitive(Object& caller, Vector2 position,
   Ref<ISensitive> chosen;
   for (auto& region : regions) {
     if (!region || !region->IsEnabled()) continue;
-    if (isSomebody && !region->IsFor(*held)) continue;  // a laid table keeps nobody off the bench behind it
+    // A laid table keeps nobody off the bench behind it, nor does a seat keep a bucket out of the basket.
+    if (held && !region->IsFor(*held) && (isSomebody || IsForSomebody(*region))) continue;
     if (isPlainToy) {
       auto& toy = static_cast<TYDraggableObject&>(caller);
       auto socket = region.As<TYSocket>();

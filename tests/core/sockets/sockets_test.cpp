@@ -567,6 +567,20 @@ TEST_F(SocketTest, WhichPlaceGetsTheToy) {
   EXPECT_EQ(chosen(), "none");
 }
 
+TEST_F(SocketTest, APlaceForPeopleOrPetsHidesNoneForThings) {
+  auto& toy = MakeToy("Toy", hook);
+  auto &basket = MakeSocket(), &seat = MakeSocket();
+  for (auto* socket : {&basket, &seat}) socket->SetActive(true);
+  seat.transform.SetParent(&SceneObject::Create("Board").transform);
+  seat.SetSortingOrder(1);
+  for (auto [tag, chosen] :
+       {std::pair{"Default\\CharStandArea", &basket}, {"Pets\\PetSit_Cat", &basket}, {"Toys\\Shoe", &seat}}) {
+    seat.socketTag.name = tag;
+    EXPECT_EQ(ISensitive::GetSensitive(toy, hook, {seat, basket}), *chosen) << tag;
+    EXPECT_EQ(ISensitive::GetSensitive(toy, hook, {basket, seat}), *chosen) << tag;
+  }
+}
+
 TEST_F(SocketTest, OfTwoHooksTheNearerOneIsMeantUnlessItIsTaken) {
   auto &left = MakeSocket(), &right = MakeSocket();
   right.SetWorldPosition(hook + Vector2{0.4f, 0});

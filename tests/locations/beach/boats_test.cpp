@@ -108,6 +108,15 @@ TEST_F(Boats, TheCraneTakesTwoDownToTheSeaFloorAndBack) {
   EXPECT_NEAR(Position("Crane/CraneTop/Crane").y, above.y, 0.01f);
 }
 
+TEST_F(Boats, TheCraneTakesABucketAnywhereInItsBasket) {
+  for (Vector2 aside : {Vector2{0, 1}, {-1.2f, 0.1f}, {-1.2f, 1.4f}, {1.2f, 0.1f}}) {  // the surfboard lies below it
+    SCOPED_TRACE(Text(aside.x, " ", aside.y));
+    Carry("StarBucket", Position("Crane/Hold") + aside), Wait(1);
+    EXPECT_TRUE(IsIn("StarBucket", "Hold"));
+    Carry("StarBucket", At(8, 0.5f)), Wait(0.5f);
+  }
+}
+
 TEST_F(Boats, ASaveEndsTheWayOfTheCrane) {
   Tap("Lever");
   Wait(1.5f);
