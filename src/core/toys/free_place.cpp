@@ -73,18 +73,32 @@ static bool IsFree(const Bounds& own, const std::vector<Neighbour>& neighbours, 
   return true;
 }
 
-// The nearest x where it is free and may be. At first it hides no button either.
+// One sees ground between it and each toy of its size: four biscuits that touch look like a long one.
+static bool StandsApart(const Bounds& own, const std::vector<Neighbour>& neighbours) {
+  constexpr float gap = 0.1f;
+  return std::ranges::none_of(neighbours, [&](auto& other) {
+    return other.isToy && other.box.size.x < 2 * own.size.x &&
+           std::abs(own.center.x - other.box.center.x) < (own.size.x + other.box.size.x) / 2 + gap;
+  });
+}
+
+// The nearest x where it is free and may be, if it can't stay: apart from others, unless that is far away. At first it
+// hides no button either.
 static std::optional<float> FindNearest(TYDraggableObject& toy, bool coversButtons,
                                         const std::function<bool(const Bounds&, float)>& mayBe) {
-  constexpr float step = 0.1f;
+  constexpr float step = 0.1f, apartReach = 3;
   const float x = toy.WorldPositionX();
   Bounds own = toy.Physics()->DraggableCollider()->Bounds();
   const auto neighbours = FindNeighbours(toy, own);
+  if (IsFree(own, neighbours, coversButtons)) return x;
   const float middle = own.center.x;
-  for (float way = 0; way <= reach; way += step) {
-    for (float side : {way, -way}) {
-      own.center.x = middle + side;
-      if (IsFree(own, neighbours, coversButtons) && (side == 0 || mayBe(own, x + side))) return x + side;
+  for (bool isApart : {true, false}) {
+    for (float way = step; way <= (isApart ? apartReach : reach); way += step) {
+      for (float side : {way, -way}) {
+        own.center.x = middle + side;
+        if (IsFree(own, neighbours, coversButtons) && (!isApart || StandsApart(own, neighbours)) && mayBe(own, x + side))
+          return x + side;
+      }
     }
   }
   return {};
@@ -111,8 +125,8 @@ float FindFreePlace(TYDraggableObject& toy) {
   };
   auto place = find(false, false);
   if (!place) place = find(true, false);
-  const bool isTray = ground->Collider()->Bounds().size.x < 3;
-  if (!place && isTray) place = find(true, true);  // when it is full
+  const bool isBoard = ground->Collider()->Bounds().size.x < reach;
+  if (!place && isBoard) place = find(true, true);  // when it is full
   return place.value_or(before);
 }
 

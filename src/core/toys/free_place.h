@@ -13,7 +13,7 @@ class TYDraggableObject;
 void StepAside(TYDraggableObject& toy);
 
 // Where a toy that lies on something hides no other one, and can be touched itself: its own x in the world, or that of
-// the nearest such place on the same ground, or else beside a full tray, within the room. Its own, too, if there
+// the nearest such place on the same ground, or else beside a full board, within the room. Its own, too, if there
 // is none.
 float FindFreePlace(TYDraggableObject& toy);
 // The same between the sides of an area, for what floats or lies in it.

@@ -25,7 +25,7 @@ TEST_F(FreePlace, WhatTapsHandOutLiesSideBySide) {
   for (int tap = 0; tap < 3; ++tap) Tap("Balls"), Wait(1);
   for (auto [one, other] : {std::pair{"Ball1", "Roof"}, {"Roof", "Circle"}, {"Ball1", "Circle"}}) {
     SCOPED_TRACE(Text(one, " ", other));
-    EXPECT_GT(Gap(one, other), 0.4f);
+    EXPECT_GT(Gap(one, other), 1.1f);  // one sees ground between them
     EXPECT_TRUE(CanTouch(one));
   }
 }
