@@ -35,6 +35,7 @@ void TYEClickObjectAnimation::OnPointerDown(Sender, Vector2) {
 void TYEClickObjectAnimation::PlayAnimation(bool doTwins) {
   _isInOriginalState = !_isInOriginalState;
   FrameSteps::Play(*this, doTwins);
+  onPlayed(*this);
 }
 
 bool TYEClickObjectAnimation::IsOpen() const { return FrameSteps::IsOpen(*this); }

@@ -30,6 +30,7 @@ class TYEClickObjectAnimation : public TYInteractive {
   [[not_saved]] float endLoopDelay = 0;  // more time at each end of a loop
 
   Delegate onEndAnimReached, onStartAnimReached, onResetAnim;
+  Delegate onPlayed;  // it has set out, by a tap or by code: IsOpen() says where to
 
   void PlayAnimation(bool doTwins = true);
   void StopAnimation(bool doTwins = true);

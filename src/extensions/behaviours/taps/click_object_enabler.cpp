@@ -2,14 +2,18 @@
 
 #include "core/optional_parts.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "extensions/behaviours/taps/click_object_animation.h"
 
 namespace Tillory::Custom {
 
 template <class Target>
 void ClickObjectEnabler<Target>::OnStarted() {
-  for (Ref<SceneObject> target : objectsToSet) {
-    ShowThing(target, startEnabled);
+  if (this->Fill(frames)) {
+    frames->onPlayed.Add(*this, &ClickObjectEnabler::FollowFrames);
+    frames->onResetAnim.Add(*this, &ClickObjectEnabler::FollowFrames);
+    isOn = frames->IsOpen();
   }
+  for (Ref<SceneObject> target : objectsToSet) ShowAtOnce(target, isOn || startEnabled);
 }
 
 // A fade that is cut off is over: the switch would take no tap again.
@@ -17,35 +21,47 @@ template <class Target>
 void ClickObjectEnabler<Target>::OnDisabled() {
   if (std::exchange(canClick, true)) return;
   StopAllRoutines();
-  for (Ref<SceneObject> target : objectsToSet) {
-    auto renderer = target ? target->GetComponent<SpriteRenderer>() : nullptr;
-    if (!renderer) continue;
-    renderer->color.a = isOn ? maxAlpha : 0;
-    target->SetActive(isOn);
-  }
+  for (Ref<SceneObject> target : objectsToSet) ShowAtOnce(target, isOn);
+}
+
+template <class Target>
+void ClickObjectEnabler<Target>::ShowAtOnce(const Ref<SceneObject>& target, bool isShown) {
+  auto renderer = target ? target->GetComponent<SpriteRenderer>() : nullptr;
+  if (renderer && isOn) renderer->color.a = maxAlpha;
+  ShowThing(target, isShown);
 }
 
 template <class Target>
 void ClickObjectEnabler<Target>::OnPointerDown(Sender, Vector2) {
-  if (!canClick || objectsToSet.empty()) return;
-  isOn = !isOn;
+  if (!frames && canClick && !objectsToSet.empty()) Switch(!isOn);
+}
+
+template <class Target>
+void ClickObjectEnabler<Target>::FollowFrames() {
+  if (isOn != frames->IsOpen()) Switch(!isOn);
+}
+
+template <class Target>
+void ClickObjectEnabler<Target>::Switch(bool on) {
+  const bool isFading = !std::exchange(canClick, true);
+  StopAllRoutines();
+  isOn = on;
   (isOn ? turnOnAudioController : turnOffAudioController).Play();
   for (Ref<SceneObject> target : objectsToSet) {
-    if (!target) continue;
-    auto renderer = target->GetComponent<SpriteRenderer>();
+    auto renderer = target ? target->GetComponent<SpriteRenderer>() : nullptr;
     if (renderer && (isOn ? toFadeIn : toFadeOut)) {
-      StartRoutine(isOn ? YFadeIn(renderer) : YFadeOut(renderer));
+      const float alpha = isFading ? renderer->color.a : isOn ? 0 : maxAlpha;
+      StartRoutine(isOn ? YFadeIn(renderer, alpha) : YFadeOut(renderer, alpha));
     } else {
-      if (isOn && renderer) renderer->color.a = maxAlpha;
-      target->SetActive(isOn);
+      ShowAtOnce(target, isOn);
     }
   }
 }
 
 template <class Target>
-Routine ClickObjectEnabler<Target>::YFadeIn(Ref<SpriteRenderer> renderer) {
+Routine ClickObjectEnabler<Target>::YFadeIn(Ref<SpriteRenderer> renderer, float alpha) {
   canClick = false;
-  float alpha = renderer->color.a = 0;
+  renderer->color.a = alpha;
   renderer->object.SetActive(true);
   while (alpha <= maxAlpha && renderer) {
     alpha += Clock::FrameSeconds() / fadeInTime;
@@ -57,9 +73,8 @@ Routine ClickObjectEnabler<Target>::YFadeIn(Ref<SpriteRenderer> renderer) {
 }
 
 template <class Target>
-Routine ClickObjectEnabler<Target>::YFadeOut(Ref<SpriteRenderer> renderer) {
+Routine ClickObjectEnabler<Target>::YFadeOut(Ref<SpriteRenderer> renderer, float alpha) {
   canClick = false;
-  float alpha = renderer->color.a = maxAlpha;
   while (alpha >= 0 && renderer) {
     alpha -= Clock::FrameSeconds() / fadeOutTime;
     renderer->color.a = std::max(alpha, 0.f);

@@ -7,9 +7,14 @@ namespace Tillory {
 class SpriteRenderer;
 }
 
+namespace Tillory::Extensions {
+class TYEClickObjectAnimation;
+}
+
 namespace Tillory::Custom {
 
-// A switch: one tap shows other objects, the next one hides them. Pictures can fade, as lights do.
+// A switch: one tap shows other objects, the next one hides them. Pictures can fade, as lights do. Beside frames, such
+// as those of a lamp's cord, it does what they do: which taps count, and what a restart finds, they alone decide.
 template <class Target>
 class ClickObjectEnabler : public TYInteractive {
  public:
@@ -26,9 +31,13 @@ class ClickObjectEnabler : public TYInteractive {
  private:
   void OnStarted();
   void OnDisabled();
-  Routine YFadeIn(Ref<SpriteRenderer> renderer);
-  Routine YFadeOut(Ref<SpriteRenderer> renderer);
+  void FollowFrames();
+  void Switch(bool on);
+  void ShowAtOnce(const Ref<SceneObject>& target, bool isShown);
+  Routine YFadeIn(Ref<SpriteRenderer> renderer, float alpha);
+  Routine YFadeOut(Ref<SpriteRenderer> renderer, float alpha);
 
+  Ref<Extensions::TYEClickObjectAnimation> frames;
   bool canClick = true, isOn = false;
   OwnSound turnOnAudioController{*this, turnOnSound}, turnOffAudioController{*this, turnOffSound};
 };
