@@ -7,6 +7,7 @@
 #include "core/utilities.h"
 #include "engine/objects/boundary.h"
 #include "save/travel/share_item.h"
+#include "save/travel/supplies.h"
 
 namespace Tillory::Core {
 
@@ -150,7 +151,7 @@ void Doubles::Remove() {
   // What is held comes before who holds it, or it would be dropped first.
   for (auto toy = suspects.rbegin(); toy != suspects.rend(); ++toy) {
     int32_t number = *toy ? NumberOfToy(**toy) : 0;
-    if (number == 0 || now[number] <= before[number]) continue;
+    if (number == 0 || now[number] <= before[number] || Supplies::IsKept(**toy)) continue;
     --now[number];
     Guard(toy->Get(), [&] {
       LogInfo((*toy)->object, " was saved in another room");

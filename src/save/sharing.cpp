@@ -23,6 +23,7 @@
 #include "save/save_manager.h"
 #include "save/travel/family_lock.h"
 #include "save/travel/shared_objects.h"
+#include "save/travel/supplies.h"
 #include "save/travel/visitors.h"
 
 namespace Tillory::Core {
@@ -215,6 +216,7 @@ void TYSharing::Load() {
   Guard(nullptr, [&] { SharedObjects::LoadReturned(returned); });
   Guard(nullptr, Visitors::Load);
   Guard(nullptr, LostRooms::GiveBack);
+  Guard(nullptr, Supplies::GiveBack);
   Guard(nullptr, LostRooms::FetchFromFarAway);
   RSceneObject::AssignAllSceneObjects();
   RComponent::AssignAllComponents();

@@ -21,6 +21,7 @@
 #include "save/sharing.h"
 #include "save/stream/hierarchy.h"
 #include "save/stream/saved_references.h"
+#include "save/travel/supplies.h"
 #include "save/travel/travelling.h"
 
 namespace Tillory::Core {
@@ -228,6 +229,11 @@ void TYSharing::LoadRooms(const std::vector<Ref<TYRoom>>& rooms) {
     Guard(nullptr, [&] { distant.emplace(built); });
     Guard(nullptr, [&] { LostRooms::Keep(built, records); });
   }
+  std::vector<Ref<SceneObject>> replaced;
+  forEach([&](SavedRoom& save, Ref<SceneObject>& root) {
+    if (!save.isShared) replaced.push_back(root);
+  });
+  Guard(nullptr, [&] { Supplies::Keep(replaced); });
   forEach([](SavedRoom& save, Ref<SceneObject>& root) {
     if (!root) return;
     save.place = root->transform.SiblingIndex();

@@ -213,12 +213,9 @@ bool SharedObjects::DeleteForGood(const ShareInformation& who) {
 // ---- Loading
 
 void SharedObjects::DeleteThoseWhoMoved() {
-  auto own = ReadList(TYSharing::MyGameDirectory() + listName);
+  auto own = SavedHere();
   if (!own) return;
-  Informations elsewhere;
-  for (auto& path : ListsOfOthers()) {
-    if (auto list = ReadList(path)) std::ranges::copy(*list, std::back_inserter(elsewhere));
-  }
+  const Informations elsewhere = SavedElsewhere();
   // All are known before the first one goes: what falls out of their hands counts as touched.
   auto moved = TYShareItem::All();
   std::erase_if(moved, [&](auto& item) {
@@ -270,6 +267,26 @@ void SharedObjects::LoadReturned(std::vector<std::string>& loaded) {
       Files::SetAside(path);
     }
   }
+}
+
+auto SharedObjects::SavedHere() -> std::optional<Informations> {
+  return ReadList(TYSharing::MyGameDirectory() + listName);
+}
+
+auto SharedObjects::SavedElsewhere() -> Informations {
+  Informations all;
+  for (auto& path : ListsOfOthers()) {
+    if (auto list = ReadList(path)) std::ranges::copy(*list, std::back_inserter(all));
+  }
+  return all;
+}
+
+auto SharedObjects::InHands() -> Informations {
+  Informations all;
+  CharacterFile::ForEach([&](const std::string&, Travellers& people) {
+    for (auto& person : people) std::ranges::copy(person->luggage, std::back_inserter(all));
+  });
+  return all;
 }
 
 // ---- Home

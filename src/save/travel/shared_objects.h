@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "save/travel/share_item.h"
 
 namespace Tillory::Core {
@@ -29,6 +31,12 @@ struct SharedObjects {
   // Characters that other apps have sent home. Their files are done with once the game is saved: they are added to
   // those that were loaded already.
   static void LoadReturned(std::vector<std::string>& loaded);
+
+  // As the last saves tell: what this app has, if it was ever saved, what the others have, and what anybody wears or
+  // holds.
+  static std::optional<Informations> SavedHere();
+  static Informations SavedElsewhere();
+  static Informations InHands();
 
   static bool HasHome(const TYShareItem& item);  // the app that it comes from has a folder here
   // Writes a visitor into the files of the app that it comes from. False, and nothing has changed, if that can't be.

@@ -1,0 +1,73 @@
+#include "core/drawer/bottom_menu.h"
+#include "core/pool/spawner.h"
+#include "core/rooms/room.h"
+#include "core/toys/draggable.h"
+#include "extensions/characters/character_controller.h"
+#include "save/travel/share_item.h"
+#include "save/travel/visitors.h"
+#include "tests/fixtures/played_app.h"
+
+namespace Tillory::Test {
+
+// A machine with three telephones that never runs out.
+class Supplies : public PlayedApp {
+ protected:
+  Supplies() : PlayedApp("airport") {
+    Go("Hall");
+    for (auto& phone : Get<TYSpawnerBase>("Phones1").GetAvailItems()) phones.insert(phone->name);
+    PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(3, 0.5f), "Ann");
+    WaitFrames(3);
+  }
+
+  // Out of the drawer, to the middle of a room.
+  void Fetch(const std::string& room) {
+    AwaitedVisitor::BringAll();
+    Go(room);
+    auto& ann = Person("Ann");
+    ann.ForceAddToMenu(false, true, false);
+    BottomMenu::Instance()->RemoveIfInMenu({}, ann.object);
+    ann.transform.SetParent(&Get<TYRoom>(room).SaveHierarchy->transform);
+    ann.SetWorldPosition(At(0, 0.5f));
+    ann.GetComponent<TYShareItem>()->UpdateCurrentGame();
+    ann.ResetMarker();
+    WaitFrames(3);
+  }
+  Ref<TYDraggableObject> HeldPhone() { return Person("Ann").socketData.rightHand->FirstToy(); }
+  int CountPhones() {
+    AwaitedVisitor::BringAll();
+    int count = 0;
+    for (auto& item : TYShareItem::All())
+      count += phones.contains(item->object.name) && item->shareInformations.originGame == "airport";
+    return count;
+  }
+
+  std::set<std::string> phones;
+};
+
+TEST_F(Supplies, ComeBackFromOtherAppsOnceNoneIsLeft) {
+  for (int day = 0; day < 6; ++day) {
+    SCOPED_TRACE(day);
+    Fetch("Hall");
+    ASSERT_TRUE(Get<TYSpawnerBase>("Phones1").GeneratePrefab(Position("Phones1")));
+    WaitFrames(2);
+    Ref<TYDraggableObject> phone;
+    for (auto& item : TYShareItem::All()) {
+      if (phones.contains(item->object.name) && item->object.IsActive() && !item->GetComponentAbove<IPerson>())
+        phone = item->GetComponent<TYDraggableObject>();
+    }
+    ASSERT_TRUE(phone);
+    if (auto place = phone->HoldingSocket()) place->Remove(phone);
+    ASSERT_TRUE(Person("Ann").socketData.rightHand->Receive(phone, {.disableAnimation = true}));
+    Open("home");
+    Fetch("Kitchen");
+    ASSERT_TRUE(HeldPhone());
+    Person("Ann").socketData.rightHand->Discard(HeldPhone());
+    Wait(1);
+    const int atHome = CountPhones();
+    EXPECT_EQ(atHome, std::min(day + 1, 3));
+    Open("airport");
+    EXPECT_EQ(CountPhones(), std::max(3 - atHome, 1));
+  }
+}
+
+}
