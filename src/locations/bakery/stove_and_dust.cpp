@@ -58,6 +58,7 @@ void TYCFireHandler::FireRefference_OnFireEnd() {
 void TYCFireHandler::PlaySound() {
   constexpr float FIRE_SOUND_DURATION = 5;
   _audio.KeepPlaying();
+  CancelCalls("StopSound");  // of an earlier tap
   CallLater("StopSound", FIRE_SOUND_DURATION);
 }
 
