@@ -69,6 +69,7 @@ float TYCHomeAquarium::ExtraStep() {
 void TYCHomeAquarium::OnPointerDown(Sender, Vector2) {
   if (!boostEnabled) return;
   boost = true;
+  CancelCalls("StopBoost");  // of an earlier tap
   CallLater("StopBoost", boostDuration);
 }
 

@@ -75,6 +75,7 @@ void TYCBakeryPlayPSOnMouseDown::Show() {
 
 void TYCBakeryPlayParticleSystemOnReceive::OnReceivedObject(TYSocket&, TYDraggableObject&) {
   partInst->Play();
+  CancelCalls("StopPS");  // of what came before
   if (stopDelay != -1) CallLater("StopPS", stopDelay);
 }
 

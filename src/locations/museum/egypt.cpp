@@ -160,6 +160,7 @@ void TYCMuseumPharaohWakeUp::Leave(Sender, TYDraggableObject& toy) {
 
 void TYCMuseumSkeleton::OnPointerDown(Sender, Vector2) {
   ac.Play();
+  CancelCalls("DisableSound");  // of an earlier tap
   CallLater("DisableSound", 3.1f);
 }
 

@@ -146,7 +146,9 @@ void TYCStreetCardReader::OnDraggableEnterOverMe(TYSocket&, TYDraggableObject& c
 
 void TYCStreetCardReader::LightLamp(bool green) {
   PlaySound(green ? greenSound : redSound);
+  ShutLights();
   (green ? greenLight : redLight)->SetEnabled(true);
+  CancelCalls("ShutLights");  // of an earlier card
   CallLater("ShutLights", 1);
 }
 

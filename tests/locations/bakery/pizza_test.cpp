@@ -205,6 +205,16 @@ TEST_F(Pizza, APizzaBakesWhenTheChildComesBackToIt) {
   EXPECT_TRUE(Handler().cooked);
 }
 
+TEST_F(Pizza, TheStoveCracklesForFiveSecondsAfterEachTap) {
+  for (int tap = 0; tap < 2; ++tap) {
+    Tap("Stove/Bellows");
+    Wait(4);
+    EXPECT_TRUE(IsSounding("Stove", "crackle"));
+  }
+  Wait(1.5f);
+  EXPECT_FALSE(IsSounding("Stove", "crackle"));
+}
+
 TEST_F(Pizza, LogsFeedTheStoveAndGoBackToTheirPile) {
   auto& fire = Get<Extensions::TYEFire>("Stove");
   auto& pile = Get<TYClickSpawner>("LogPile");
