@@ -4,8 +4,8 @@
 "farm" stands for all tests of the farm: those in tests/*/farm, and its own of those that each app and each room have.
 
 A few tests of a suite share a process. One that crashes or takes too long fails alone: the others go on in a new one.
-TEST_SECONDS sets how long a test may take; with TEST_OUTPUT=1 what passing tests print is shown too. TEST_SHARE=10 runs
-a tenth of them, another one each day.
+TEST_SECONDS sets how long a test may take: 180, or half an hour when SWEEPS or CHILD_ROUNDS ask for more. With
+TEST_OUTPUT=1 what passing tests print is shown too. TEST_SHARE=10 runs a tenth of them, another one each day.
 """
 import concurrent.futures
 import json
@@ -21,7 +21,7 @@ import time
 import zlib
 
 TESTS_IN_A_PROCESS = 8
-LIMIT = float(os.environ.get('TEST_SECONDS', 180))
+LIMIT = float(os.environ.get('TEST_SECONDS', 1800 if {'SWEEPS', 'CHILD_ROUNDS'} & os.environ.keys() else 180))
 SHARE = int(os.environ.get('TEST_SHARE', 1))
 BEGINS = re.compile(r'\[ RUN      \] (\S+)')
 ENDS = re.compile(r'\[ +(OK|FAILED|SKIPPED) +\] .*\((\d+) ms\)$')

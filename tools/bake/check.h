@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/content/baked.h"
+#include "engine/did_you_mean.h"
 #include "engine/objects/registry.h"
 #include "tools/bake/text.h"
 
@@ -42,23 +43,5 @@ int FindLayer(std::string_view name, int line);
 
 // A word as a number, and whether it is one.
 bool ReadNumber(std::string_view word, double& number);
-
-// ", did you mean ...?" when one of the known names is close enough.
-template <class Names>
-std::string DidYouMean(std::string_view name, const Names& known);
-size_t NameDistance(std::string_view a, std::string_view b);
-
-template <class Names>
-std::string DidYouMean(std::string_view name, const Names& known) {
-  std::string_view best;
-  size_t least = 1 + name.size() / 3;
-  for (std::string_view each : known) {
-    size_t distance = NameDistance(name, each);
-    if (distance > least || (distance == least && !best.empty())) continue;
-    best = each;
-    least = distance;
-  }
-  return best.empty() ? "" : "; is it \"" + std::string(best) + "\"?";
-}
 
 }

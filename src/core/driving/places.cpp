@@ -122,7 +122,7 @@ SceneObject& FindNear(std::string_view path) {
     float x = (standIn ? *standIn : object).transform.Position().x;
     return !room || (room->leftLimit <= x && x <= room->rightLimit);
   });
-  if (!found) throw std::runtime_error(Text("there is no object ", path));
+  if (!found) throw std::runtime_error(TellMissing(path));
   return *found;
 }
 

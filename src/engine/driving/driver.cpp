@@ -184,7 +184,7 @@ class Driver {
   }
   static std::vector<Object*> PartsOf(const std::string& name) {
     Object* target = Find(name);
-    if (!target) throw std::runtime_error("there is no object " + name);
+    if (!target) throw std::runtime_error(TellMissing(name));
     return PartsOf(target);
   }
 
@@ -248,7 +248,7 @@ class Driver {
       return;
     }
     Object* target = Find(name);
-    if (!target) throw std::runtime_error("there is no object " + name);
+    if (!target) throw std::runtime_error(TellMissing(name));
     if (auto object = FromObject<SceneObject>(target)) {
       record.State(CountedFrame(), *object);
     } else {

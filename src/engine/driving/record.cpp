@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
+#include "engine/did_you_mean.h"
 #include "engine/drawing/renderer.h"
 #include "engine/drawing/sorting_group.h"
 #include "engine/json.h"
@@ -37,6 +38,12 @@ SceneObject* FindNamed(std::string_view path, const std::function<bool(const Sce
     for (Transform* child : all[i]->Children()) all.push_back(child);
   }
   return best;
+}
+
+std::string TellMissing(std::string_view path) {
+  std::vector<std::string_view> names;
+  for (auto& each : Scene::Current().FindAll<Transform>(true)) names.push_back(each->object.name);
+  return Text("there is no object ", path, DidYouMean(path.substr(path.rfind('/') + 1), names));
 }
 
 void CallWithText(Object& owner, std::string_view method, const std::string& argument) {

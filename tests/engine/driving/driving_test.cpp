@@ -348,7 +348,7 @@ TEST_F(DrivenRoom, FailsWhereTheScriptOrTheGameDoes) {
                               {"1 call Ball FlyAway\n", "Ball has no method FlyAway"},
                               {"1 set Ball Cloud distance 3\n", "Ball has no component Cloud"},
                               {"1 set BigCloud Cloud distance 3\n", "3 isn't a list of the right length"},
-                              {"1 state Bal\n", "there is no object Bal"},
+                              {"1 state Bal\n", "there is no object Bal; is it \"Ball\"?"},
                               {"1 watch Bal\n", "there never was an object Bal"},
                               {"1 call BigCloud Burst\n9 camera\n", "BigCloud/Cloud: Use of a reference to nothing"}}) {
     SCOPED_TRACE(script);
