@@ -23,6 +23,18 @@ void Surface::DrawNoted() const {
   if (notingPainter && notingPainter->IsNoting(*this)) notingPainter->DrawNoted();
 }
 
+// Without graphics hardware, several targets are drawn at once, and what has drawn one of them keeps all that it showed
+// there, deleted pages too, until as many are drawn at once again. So they take turns.
+static void TurnTo(unsigned target) {
+  static const bool isSoftware = [] {
+    auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return name && std::string_view(name).starts_with("llvmpipe");
+  }();
+  static unsigned last = 0;
+  if (isSoftware && std::exchange(last, target) != target) glFinish();
+  glBindFramebuffer(GL_FRAMEBUFFER, target);
+}
+
 Surface::Surface(int width, int height, const Color32* pixels) : width(width), height(height) {
   NoteChange();
   if (width <= 0 || height <= 0 || !Screen::OpenGraphics()) return;
@@ -36,7 +48,7 @@ Surface::Surface(int width, int height, const Color32* pixels) : width(width), h
   if (pixels) {
     Write(0, 0, width, height, pixels);
   } else {
-    glBindFramebuffer(GL_FRAMEBUFFER, NeedTarget());
+    TurnTo(NeedTarget());
     glDisable(GL_SCISSOR_TEST);
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
@@ -484,7 +496,7 @@ void Painter::Draw(const Surface& target, const DrawList& list, const std::vecto
   Graphics& g = *graphics;
   if (!g.vertexArray) return;
   const bool isWhole = boxes.size() == 1 && boxes[0] == Whole(target);
-  glBindFramebuffer(GL_FRAMEBUFFER, target.NeedTarget());
+  TurnTo(target.NeedTarget());
   glEnable(GL_SCISSOR_TEST);
   glEnable(GL_BLEND);
   glBindVertexArray(g.vertexArray);

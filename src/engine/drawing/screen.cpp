@@ -55,6 +55,14 @@ void Screen::SetSize(int width, int height, float dotsPerInch) {
 }
 
 static bool OpenContext(ScreenState& screen, const char* title, unsigned flags) {
+#if defined(__GLIBC__)
+  // The software rasteriser allocates and frees some megabytes for every frame, in small pieces. Getting them anew from
+  // the system each time would take ten times as long as the drawing.
+  mallopt(M_TRIM_THRESHOLD, 64 << 20);
+  mallopt(M_TOP_PAD, 16 << 20);
+  // Pages of pictures are large. Among all else they would leave holes, which nothing fills and the system never gets.
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);
+#endif
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -112,12 +120,6 @@ bool Screen::OpenGraphics() {
   ScreenState& screen = screenState;
   if (screen.context) return true;
   if (screen.hasFailed) return false;
-#if defined(__GLIBC__)
-  // The software rasteriser allocates and frees some megabytes for every frame. Getting them anew from the system
-  // each time would take ten times as long as the drawing.
-  mallopt(M_TRIM_THRESHOLD, 64 << 20);
-  mallopt(M_TOP_PAD, 16 << 20);
-#endif
   setenv("LIBGL_ALWAYS_SOFTWARE", "1", 0);  // the same pictures on every machine
   SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
   if (OpenContext(screen, "", SDL_WINDOW_HIDDEN)) return true;

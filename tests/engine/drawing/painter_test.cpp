@@ -1,6 +1,9 @@
 #include "engine/drawing/painter.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <fstream>
 
 namespace Tillory::Test {
 
@@ -170,6 +173,35 @@ TEST(PainterTest, ANewLetterOnAPageLeavesTheOthersAsTheyAre) {
     EXPECT_EQ(target.Read(0, 0, 2, 1), (std::vector{red, blue}));
     EXPECT_EQ(calls, 1);  // the second picture is the same
   }
+}
+
+
+// An app that shows many rooms one after the other would need more and more.
+TEST(PainterTest, GivesBackWhatWasShownOnSeveralTargets) {
+  auto megabytes = [] {
+    double all = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> all >> resident;
+    return resident * static_cast<double>(getpagesize()) / (1 << 20);
+  };
+  constexpr int side = 1024;  // 4 MB a page
+  const std::vector<Color32> pixels(side * side);
+  const Surface targets[] = {{500, 500}, {500, 500}, {500, 500}, {500, 500}, {500, 500}, {500, 500}};
+  Painter painter;
+  auto show = [&](int pageSide) {
+    std::vector<std::unique_ptr<Surface>> pages;
+    for (size_t i = 0; i < std::size(targets); ++i)
+      pages.push_back(std::make_unique<Surface>(pageSide, pageSide, pixels.data()));
+    for (size_t i = 0; i < std::size(targets); ++i) {
+      painter.Begin(targets[i], {0, 0, 500, 500}, {});
+      for (int copy = 0; copy < 10; ++copy) painter.AddQuad(*pages[i], {{{-1, -1}}, {{1, -1}}, {{1, 1}}, {{-1, 1}}});
+      painter.End();
+    }
+  };
+  show(1);
+  const double before = megabytes();
+  show(side);
+  targets[0].Read(0, 0, 1, 1);  // all is drawn
+  EXPECT_LT(megabytes() - before, 10);
 }
 
 }
