@@ -67,8 +67,8 @@ void TYCSpaSmoothieMaker::OnStarted() {
 
 void TYCSpaSmoothieMaker::OnPointerDown(Sender sender, Vector2 position) {
   TYInteractive::OnPointerDown(sender, position);
-  if (!socket->FirstToy() || !socket->GetComponentBelow<TYEDataHolder>()) return;
-  for (auto& collider : GetComponents<Collider>()) SwitchOff(*collider);
+  // What it throws out keeps clear of what can be touched: so its buttons stay that while it works.
+  if (blending.IsRunning() || !socket->FirstToy() || !socket->GetComponentBelow<TYEDataHolder>()) return;
   ShowWorking(true);
   auto lid = socket->GetComponentBelow<TYSimpleSensitiveTarget>();
   blending = StartRoutine(WorkingBlender(lid && lid->GetComponentBelow<TYDraggableObject>()));
@@ -83,7 +83,13 @@ Routine TYCSpaSmoothieMaker::WorkingBlender(bool hascap) {
   int32_t animNum = holder->ints;
   Color juice = holder->colors;
   Ref fruit = holder->GetComponent<TYDraggableObject>();
-  if (auto hollow = fruit ? fruit->HoldingSocket() : nullptr) hollow->DiscardAll();
+  if (auto hollow = fruit ? fruit->HoldingSocket() : nullptr) {
+    constexpr float aside = 1.6f;  // what is too much lands beside the buttons, where the fruit lay
+    for (auto& spare : hollow->Toys()) {
+      if (spare != fruit) spare->SetWorldPositionX(WorldPositionX() - aside);
+    }
+    hollow->DiscardAll();
+  }
   if (fruit) fruit->DestroyMe();
 
   if (auto bottle = socket->GetComponentBelow<Extensions::TYEBottle>()) {
@@ -126,7 +132,6 @@ void TYCSpaSmoothieMaker::ResetAndEnableColliders() {
     splashing->SetActive(false);
   }
   if (auto jug = socket->FirstToy()) SwitchOn(*jug->Physics()->DraggableCollider());
-  for (auto& collider : GetComponents<Collider>()) SwitchOn(*collider);
   ShowWorking(false);
 }
 

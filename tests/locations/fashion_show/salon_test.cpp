@@ -104,6 +104,13 @@ TEST_F(FashionSalon, NoHatStaysOnUnderTheHoodAndEverySaveLetsThemWearOneAgain) {
   EXPECT_EQ(HoodAngle(), -20);
 }
 
+TEST_F(FashionSalon, AWideHatFallsPastTheArmOfTheChair) {
+  Carry(hairdresser, chair);
+  Carry("SaucerHat", Text(hairdresser, "/Sprites/Hat"));
+  SitUnderHood(hairdresser, 2);
+  EXPECT_TRUE(IsIn("SaucerHat", "Salon/Things/Walls"));
+}
+
 TEST_F(FashionSalon, NobodyHoldsABabyInTheChair) {
   auto& baby = PutPerson(CharacterBodyType::Baby, CharacterGender::Male, At(-11, 0.5f), "Baby");
   Wait(0.3f);

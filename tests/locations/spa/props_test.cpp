@@ -47,6 +47,18 @@ TEST_F(Spa, AFruitBecomesASmoothieOfItsColour) {
   EXPECT_EQ(blended, 2);
 }
 
+TEST_F(Spa, WhatIsTooMuchForASmoothieLeavesTheButtonsFree) {
+  Go("Lounge");
+  for (auto fruit : {"SmoothieStrawberry", "SmoothiePear", "SmoothieOrange"}) Carry(fruit, "Jug/Hollow");
+  Wait(0.5f);
+  Tap("SmoothieMaker");
+  Wait(3.5f);
+  for (auto spare : {"SmoothiePear", "SmoothieOrange"}) {
+    EXPECT_FALSE(IsIn(spare, "Jug"));
+    EXPECT_GT(std::abs(Position(spare).x - Position("SmoothieMaker").x), 0.6f) << spare;
+  }
+}
+
 TEST_F(Spa, AJugThatAFingerTakesFromABlendIsFree) {
   Go("Lounge");
   Carry("SmoothiePear", "Jug/Hollow");

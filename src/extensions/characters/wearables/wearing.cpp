@@ -72,6 +72,18 @@ static void StepAside(TYDraggableObject& item, TYDraggableObject& wearer, float 
   }
 }
 
+// Half beside a chair's board it would hang in the air.
+static void ClearBoard(TYDraggableObject& item) {
+  constexpr float gap = 0.05f;
+  auto ground = item.Physics()->PlacementHit();
+  auto support = item.Physics()->SupportCollider();
+  if (!ground || !support) return;
+  const Bounds board = ground->Collider()->Bounds(), own = support->Bounds();
+  const float way = (board.size.x + own.size.x) / 2 + gap;
+  if (std::abs(own.center.x - board.center.x) < board.size.x / 2) return;
+  item.SetWorldPositionX(board.center.x + (own.center.x < board.center.x ? -way : way));
+}
+
 void FallPastWearer(TYDraggableObject& item, TYDraggableObject& wearer) {
   float top = -INFINITY, bottom = INFINITY;
   for (auto& collider : {wearer.Physics()->DraggableCollider(), wearer.Physics()->SupportCollider()}) {
@@ -81,6 +93,7 @@ void FallPastWearer(TYDraggableObject& item, TYDraggableObject& wearer) {
   }
   if (top < bottom) return;
   StepAside(item, wearer, top, bottom);
+  ClearBoard(item);
   item.IgnoreHeightInterval(top, bottom - 0.01f, wearer);
 }
 
