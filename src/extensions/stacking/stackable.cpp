@@ -63,6 +63,7 @@ void TYEStackable::MakeHolder(Transform& pictures) {
   unstacker->actAsBackground = false;
   unstacker->pointerDownSound = stackingSound ? stackingSound : draggable->pointerDown.sound;
   unstacker->UpdateSorting(32767, SpriteLayer::S_INTERACTIVE);
+  unstacker->OnPointerDown.Add(*this, &TYEStackable::Hop);
   unstacker->OnPointerDrag.Add(*this, &TYEStackable::OnUnstackDown);
 }
 
@@ -331,6 +332,30 @@ void TYEStackable::SetSubRigidBodies(bool enable) {
 }
 
 // ---- Leaving
+
+// A tap is seen as well as heard.
+void TYEStackable::Hop() {
+  if (!stack.empty() && stack.back()) return stack.back()->Hop();
+  EndHop();
+  if (draggable && TYGameManager::Instance()) hopping = TYGameManager::Instance()->StartRoutine(IE_Hop());
+}
+
+Routine TYEStackable::IE_Hop() {
+  constexpr float height = 0.16f, seconds = 0.24f;
+  hopsFrom = draggable->Sprites()->LocalPosition();
+  for (float share = 0.25f; share < 1; share += Clock::FrameSeconds() / seconds) {
+    draggable->Sprites()->SetLocalPosition(*hopsFrom + Vector3{0, 4 * height * share * (1 - share), 0});
+    co_await NextFrame();
+    if (!Exists()) co_return;
+  }
+  EndHop();
+}
+
+void TYEStackable::EndHop() {
+  if (auto game = TYGameManager::Instance()) game->StopRoutine(std::exchange(hopping, {}));
+  if (hopsFrom && draggable) draggable->Sprites()->SetLocalPosition(*hopsFrom);
+  hopsFrom.reset();
+}
 
 void TYEStackable::OnUnstackDown(Sender sender, Vector2 position) {
   auto top = stack.empty() ? nullptr : stack.back();

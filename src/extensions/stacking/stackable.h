@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "core/interactive.h"
 #include "engine/sound/audio_clip.h"
 
@@ -60,6 +62,7 @@ class TYEStackable : public TYInteractive {
   void OnPointerDown(Sender sender, Vector2 position) override;
   void OnPointerHold(Sender sender, Vector2 position) override;
   void OnPointerUp(Sender sender, Vector2 position) override;
+  void OnTapped(TYDraggableObject&) override { Hop(); }
   void OnBeforeSocketReceive(TYDraggableObject& sender, TYSocket& socket) override;
   void OnAir(TYDraggableObject& sender) override;
 
@@ -82,6 +85,11 @@ class TYEStackable : public TYInteractive {
   Vector3 PlaceOf(size_t index);
   void FindMembers();
 
+  void Hop();
+  Routine IE_Hop();
+  void EndHop();
+  void OnBeforeSave() { EndHop(); }
+
   void Leave();
   void OnDraggableDestroy();
   void TakeOff(TYEStackable& member, const Ref<Transform>& parent);
@@ -93,7 +101,8 @@ class TYEStackable : public TYInteractive {
   Ref<BoxCollider> unstackCollider;
   Ref<RigidBody> unstackRigidBody;
   std::vector<std::pair<Ref<SpriteRenderer>, Color>> tinted;  // with their own colours
-  RoutineHandle joining, placing;                             // on the game manager
+  RoutineHandle joining, placing, hopping;                    // on the game manager
+  std::optional<Vector3> hopsFrom;                            // while its pictures are in the air
 };
 
 }

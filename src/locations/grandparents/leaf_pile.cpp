@@ -3,7 +3,7 @@
 namespace Tillory::Custom::Grandparents {
 
 void TYCGrandparentsLeafPile::OnStarted() {
-  if (!Needs(Fill(spriteRenderer), "its picture")) return;
+  if (!spriteRenderer && !Needs(Fill(spriteRenderer), "its picture")) return;
   OnBoolChanged.Add(*this, &TYCGrandparentsLeafPile::BlowLeaves);
   BlowLeaves();
 }

@@ -10,7 +10,7 @@ class TYCGrandparentsLeafPile : public TYBehaviour, public Extensions::ILeafPile
   [[needed]] std::vector<Ref<Sprite>> leaves;  // the smallest pile comes first
   int32_t currentState = 0;
   float regenerationRate = 0, blowingRate = 0;  // seconds for a stage
-  Ref<SpriteRenderer> spriteRenderer;           // found at its start
+  Ref<SpriteRenderer> spriteRenderer;           // or else its own
   [[property(IsBeingBlown, IsBeingBlown, SetIsBeingBlown)]] bool IsBeingBlown() const { return isBeingBlown; }
 
   Event<> OnBoolChanged;  // also when it is set to what it was

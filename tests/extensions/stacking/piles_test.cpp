@@ -58,6 +58,20 @@ TEST_F(Piles, GrowAreCarriedWholeAndGiveUpTheirTop) {
   EXPECT_TRUE(Get<RigidBody>("C/Sprites/Hollow").IsSimulated());
 }
 
+// Their hollow keeps plates from swelling, as other toys do.
+TEST_F(Piles, ATapMakesTheUppermostPlateHop) {
+  PileUp("B", "A");
+  for (auto [tapped, hops] : {std::pair{"A", "B"}, {"A/Sprites/Stack", "B"}, {"C", "C"}}) {
+    SCOPED_TRACE(tapped);
+    auto height = [plate = hops] { return Get<TYDraggableObject>(plate).Sprites()->LocalPosition().y; };
+    float rest = height();
+    Tap(tapped);
+    EXPECT_GT(height(), rest + 0.04f);
+    Wait(0.5f);
+    EXPECT_EQ(height(), rest);
+  }
+}
+
 TEST_F(Piles, RefuseWhatDoesNotBelongOnThem) {
   const std::pair<const char*, std::function<void(TYEStackable&)>> cases[] = {
       {"another kind", [](auto& root) { root.ID = "bowl"; }},
