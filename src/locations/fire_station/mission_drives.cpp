@@ -42,7 +42,7 @@ void TYCFireStationMissionButton::HandleBack() {
 static float ArrivalPlace(int mission) {
   auto camera = Camera::Main();
   const bool isNarrow = camera && camera->Aspect() < 1.6f;
-  return mission == 2 && isNarrow ? 0.65f : 0.85f;
+  return mission == 2 && isNarrow ? 0.57f : 0.85f;
 }
 
 Routine TYCFireStationMissionButton::YStartMission() {
