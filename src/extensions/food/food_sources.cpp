@@ -61,6 +61,7 @@ void TYEFoodItemFromTray::OnStarted() {
   // The last sip lets go of it, and so does the bin: it must not leave a second time.
   draggable->OnDestroyEvent.Add(*this, &TYEFoodItemFromTray::EndDisappearing);
   food->OnDestroyEvent.Add(*this, &TYEFoodItemFromTray::EndDisappearing);
+  if (draggable->IsMoving()) HandlePickedUp();  // it starts in the finger that takes it off the tray
 }
 
 void TYEFoodItemFromTray::HandlePickedUp() { ShowThing(showWhenInAir, true); }

@@ -140,6 +140,10 @@ TEST_F(Home, WhatIsEatenComesBackIntoTheShutFridge) {
 TEST_F(Meal, ATrayDrinkThatIsPutDownGoesBackAlsoWhenTheGameIsLeft) {
   Add("food/drinks-tray", 12, "Tray");
   auto inPool = [] { return Thing("Tray/Pool").transform.ChildCount(); };
+  Keep("Tray", At(14.5f, 3));
+  EXPECT_TRUE(Shows("Lemonade1/Sprites/Fizz")) << "the first one, too";
+  LetGo();
+  Wait(1);
   for (bool restarts : {false, true}) {
     SCOPED_TRACE(restarts);
     Carry("Tray", At(14.5f, 1));
