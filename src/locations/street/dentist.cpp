@@ -66,13 +66,9 @@ void TYCStreetTeethSign::OnStarted() {
   RestsHere(rightTooth->transform);
   leftOrig = leftTooth->transform.Position();
   rightOrig = rightTooth->transform.Position();
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!clickable) return;
-  clickable->OnPointerDown.Add(*this, &TYCStreetTeethSign::Clicked);
-  clickable->OnPointerUp.Add(*this, &TYCStreetTeethSign::Released);
 }
 
-void TYCStreetTeethSign::Released() {
+void TYCStreetTeethSign::OnPointerUp(Sender, Vector2) {
   Move(leftOrig, rightOrig);
   for (auto& tooth : {leftTooth, rightTooth}) {
     if (auto picture = tooth->GetComponent<SpriteRenderer>()) picture->color = {};

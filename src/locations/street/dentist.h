@@ -46,17 +46,19 @@ class TYCStreetDentistScanner : public TYInteractive {
 };
 
 // Two teeth that meet for as long as they are pressed.
-class TYCStreetTeethSign : public TYBehaviour {
+class TYCStreetTeethSign : public TYInteractive {
  public:
   [[needed]] Ref<SceneObject> leftTooth, rightTooth;
   [[needed]] std::vector<Color> colours;  // only their number counts: the more, the faster
   float enumerateTime = 0;                // with one colour they take half of it
   Vector3 leftPos, rightPos;              // in the world
 
+ protected:
+  void OnPointerDown(Sender, Vector2) override { Move(leftPos, rightPos); }
+  void OnPointerUp(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void Clicked() { Move(leftPos, rightPos); }
-  void Released();
   void Move(Vector2 left, Vector2 right);
 
   Vector2 leftOrig, rightOrig;

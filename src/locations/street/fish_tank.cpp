@@ -3,7 +3,6 @@
 #include "core/pick.h"
 #include "core/random_numbers.h"
 #include "core/rooms/camera_manager.h"
-#include "core/touch/clickable.h"
 #include "engine/physics/collider.h"
 #include "locations/street/sprite_animation.h"
 
@@ -85,8 +84,6 @@ void TYCStreetFishInTank::FleeFrom(Vector2 finger) {
 Routine TYCStreetFishManager::OnStarted() {
   auto camera = TYCameraManager::Instance();
   camera->onRoomChanged.Add(*this, &TYCStreetFishManager::HandleOnRoomChanged);
-  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "its button"))
-    clickable->OnPointerDown.Add(*this, &TYCStreetFishManager::HandleClick);
   co_await EndOfStart();
   // After a restart the camera is here already.
   if (auto* room = camera ? camera->CurrentRoom() : nullptr) HandleOnRoomChanged(*room);
@@ -98,7 +95,7 @@ void TYCStreetFishManager::HandleOnRoomChanged(RoomInformations& room) {
   }
 }
 
-void TYCStreetFishManager::HandleClick(Sender, Vector2 position) {
+void TYCStreetFishManager::OnPointerDown(Sender, Vector2 position) {
   PlaySettings fromHere{.volume = 1.f, .is3D = true, .target = transform};
   PlaySound(tapGlass, fromHere);
   bool isAnyoneNear = false;

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/start/general_game_manager.h"
 #include "engine/objects/routine.h"
 
@@ -44,7 +44,7 @@ class TYCStreetFishInTank : public TYBehaviour {
 };
 
 // The tank: its fish rest while another room is shown, and flee from a knock on the glass.
-class TYCStreetFishManager : public TYBehaviour {
+class TYCStreetFishManager : public TYInteractive {
  public:
   using RoomInformations = TYGeneralGameManager::RoomInformations;
 
@@ -53,10 +53,12 @@ class TYCStreetFishManager : public TYBehaviour {
   Ref<AudioClip> tapGlass;
   std::vector<Ref<AudioClip>> sounds;  // one of them, when a fish flees
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   Routine OnStarted();
   void HandleOnRoomChanged(RoomInformations& room);
-  void HandleClick(Sender sender, Vector2 position);
 };
 
 }

@@ -4,7 +4,6 @@
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/hovering.h"
-#include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
@@ -23,8 +22,6 @@ static bool IsSprayCan(const TYDraggableObject& toy) { return HasWord(toy.object
 // ---- The wall
 
 void TYCStreetGraffitiDraw::OnStarted() {
-  if (auto clickable = GetComponent<TYClickableObject>())
-    clickable->OnPointerDrag.Add(*this, &TYCStreetGraffitiDraw::ClickableDrag);
   auto hover = GetComponent<TYHovering>();
   if (!hover) return;
   hover->OnDraggableEnterRegion.Add(*this, &TYCStreetGraffitiDraw::DraggableEntered);
@@ -107,12 +104,7 @@ void TYCStreetGraffitiDraw::SetupRenderTexture() {
 
 // ---- The paint chart
 
-void TYCStreetGetColor::OnStarted() {
-  if (auto clickable = GetComponent<TYClickableObject>())
-    clickable->OnPointerDown.Add(*this, &TYCStreetGetColor::Clicked);
-}
-
-void TYCStreetGetColor::Clicked(Sender, Vector2 position) {
+void TYCStreetGetColor::OnPointerDown(Sender, Vector2 position) {
   if (auto camera = Camera::Main()) StartRoutine(CalculateColor(camera->WorldToScreen(position)));
 }
 
@@ -122,12 +114,7 @@ Routine TYCStreetGetColor::CalculateColor(Vector2 pixel) {
   if (!read.empty()) resultColor = read[0];
 }
 
-void TYCStreetOnClickChangePSColor::OnStarted() {
-  if (auto clickable = GetComponent<TYClickableObject>())
-    clickable->OnPointerDown.Add(*this, &TYCStreetOnClickChangePSColor::Clicked);
-}
-
-void TYCStreetOnClickChangePSColor::Clicked() { StartRoutine(ChangePSColor()); }
+void TYCStreetOnClickChangePSColor::OnPointerDown(Sender, Vector2) { StartRoutine(ChangePSColor()); }
 
 Routine TYCStreetOnClickChangePSColor::ChangePSColor() {
   co_await Seconds(0.1f);  // by then the colour is known

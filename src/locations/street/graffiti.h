@@ -12,7 +12,7 @@ namespace Tillory::Custom::Street {
 // A wall for spray cans. Each can uncovers a picture of its own, which covers the whole wall, and a finger rubs that
 // off again. The drawing isn't saved. On its object are a button and, below that, a hover region for the cans, which
 // are called "graffitispray" and have the number of their picture in a TYEDataHolder. It stands at scale 1.
-class TYCStreetGraffitiDraw : public TYBehaviour {
+class TYCStreetGraffitiDraw : public TYInteractive {
  public:
   static constexpr int TextureWidth = 460, TextureHeight = 370;  // hundredths of a unit, up and right from its place
 
@@ -24,10 +24,12 @@ class TYCStreetGraffitiDraw : public TYBehaviour {
 
   Ref<Texture> GetTexture2D();  // the drawing; made when it is first asked for
 
+ protected:
+  void OnPointerDrag(Sender, Vector2 position) override { UpdateTexture(position, true); }
+
  private:
   void OnStarted();
   void OnDestroyed();
-  void ClickableDrag(Sender, Vector2 position) { UpdateTexture(position, true); }
   void DraggableEntered(Sender sender, TYDraggableObject& draggable, Vector2 position);
   void DraggableDrag(Sender sender, TYDraggableObject& draggable, Vector2 position);
   void DraggableLeft(Sender, TYDraggableObject&, Vector2 position) { UpdateTexture(position, false); }
@@ -50,25 +52,28 @@ class TYCStreetGraffitiDraw : public TYBehaviour {
 };
 
 // Finds out which colour a finger presses.
-class TYCStreetGetColor : public TYBehaviour {
+class TYCStreetGetColor : public TYInteractive {
  public:
   Color resultColor{0, 0, 0, 0};
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
-  void OnStarted();
-  void Clicked(Sender sender, Vector2 position);
   Routine CalculateColor(Vector2 pixel);
 };
 
 // Beside it: the effect on the same object puffs in that colour.
-class TYCStreetOnClickChangePSColor : public TYBehaviour {
+class TYCStreetOnClickChangePSColor : public TYInteractive {
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
-  void OnStarted();
-  void Clicked();
   Routine ChangePSColor();
 };
 
-// A slate: a line follows the finger. Each press wipes it and begins a new one; until that finger lifts, no other draws.
+// A slate: a line follows the finger. Each press wipes it and begins a new one; until that finger lifts, no other
+// draws.
 class TYCStreetGraffityEraser : public TYInteractive {
  public:
   [[needed]] Ref<LineRenderer> lineRend;

@@ -28,12 +28,7 @@ void TYCStreetLibrarySignBook::MoveTo(float height, const char* next) {
   Tween::MoveTo(object, {.y = height, .speed = speed, .easetype = Ease::linear, .islocal = true, .oncomplete = next});
 }
 
-void TYCStreetLibrarySign::OnStarted() {
-  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "its button"))
-    clickable->OnPointerDown.Add(*this, &TYCStreetLibrarySign::Clicked);
-}
-
-void TYCStreetLibrarySign::Clicked() { StartRoutine(MoveBooks()); }
+void TYCStreetLibrarySign::OnPointerDown(Sender, Vector2) { StartRoutine(MoveBooks()); }
 
 Routine TYCStreetLibrarySign::MoveBooks() {
   auto coll = GetComponent<BoxCollider>();
@@ -57,13 +52,7 @@ void TYCStreetBookLift::OnStarted() {
     RestsHere(*book);
     initPoses.push_back(book->LocalPosition().y);
   }
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(clickable, "its button")) return;
-  clickable->OnPointerDown.Add(*this, &TYCStreetBookLift::Reach);
-  clickable->OnPointerDrag.Add(*this, &TYCStreetBookLift::Reach);
 }
-
-void TYCStreetBookLift::Reach(Sender, Vector2 position) { StartRoutine(Move(position)); }
 
 Routine TYCStreetBookLift::Move(Vector2 finger) {
   if (!soundAC.IsPlaying()) soundAC.Play();

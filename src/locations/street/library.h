@@ -1,4 +1,5 @@
 #pragma once
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "core/response.h"
 #include "engine/drawing/sprite_renderer.h"
@@ -32,28 +33,32 @@ class TYCStreetLibrarySignBook : public TYBehaviour {
 };
 
 // A tap sends its books down one after the other, and up again in the opposite order.
-class TYCStreetLibrarySign : public TYBehaviour {
+class TYCStreetLibrarySign : public TYInteractive {
  public:
   std::vector<Ref<TYCStreetLibrarySignBook>> books;
   float waitBetweenBooks = 0;
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
-  void OnStarted();
-  void Clicked();
   Routine MoveBooks();
 };
 
 // A row of books: the one under the finger pops up.
-class TYCStreetBookLift : public TYBehaviour {
+class TYCStreetBookLift : public TYInteractive {
  public:
   float height = 0, time = 0;
   float waitTime = 0;  // how long it stays up
   Ref<AudioClip> sound;
   [[needed]] std::vector<Ref<Transform>> books;
 
+ protected:
+  void OnPointerDown(Sender, Vector2 position) override { StartRoutine(Move(position)); }
+  void OnPointerDrag(Sender, Vector2 position) override { StartRoutine(Move(position)); }
+
  private:
   void OnStarted();
-  void Reach(Sender sender, Vector2 position);
   Routine Move(Vector2 finger);
 
   std::vector<float> initPoses;

@@ -126,20 +126,13 @@ void TYCStreetDentistMiniGameManager::StopBrushSound() {
 
 // ---- TYCStreetDentistMiniGameTool
 
-void TYCStreetDentistMiniGameTool::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(clickable, "its touch")) return;
-  clickable->OnPointerDown.Add(*this, &TYCStreetDentistMiniGameTool::PointerDown);
-  clickable->OnPointerHold.Add(*this, &TYCStreetDentistMiniGameTool::PointerHold);
-  clickable->OnPointerUp.Add(*this, &TYCStreetDentistMiniGameTool::PointerUp);
-  StopParticle();
-}
+void TYCStreetDentistMiniGameTool::OnStarted() { StopParticle(); }
 
 void TYCStreetDentistMiniGameTool::SetDrawingLayer(std::string_view name) {
   if (auto group = GetComponent<SortingGroup>()) group->SetSortingLayerName(name);
 }
 
-void TYCStreetDentistMiniGameTool::PointerDown() {
+void TYCStreetDentistMiniGameTool::OnPointerDown(Sender, Vector2) {
   if (fingers++) return;
   Tween::Stop(object);
   Tween::RotateTo(object, {.value = Vector3(0, 0, pickedUpRotation), .time = 0.5f});
@@ -147,7 +140,7 @@ void TYCStreetDentistMiniGameTool::PointerDown() {
   SetDrawingLayer("S_DRAGGABLE");
 }
 
-void TYCStreetDentistMiniGameTool::PointerHold(Sender, Vector2 position) {
+void TYCStreetDentistMiniGameTool::OnPointerHold(Sender, Vector2 position) {
   constexpr float nearby = 1, middleOfMouth = 17;
   if (fingers > 1 && Distance(position, WorldPosition()) > nearby) return;  // the second one only touches it
   transform.SetPosition({position, 0});
@@ -156,7 +149,7 @@ void TYCStreetDentistMiniGameTool::PointerHold(Sender, Vector2 position) {
   transform.SetLocalScale({scale.x, position.y > middleOfMouth ? -heldScale : heldScale, scale.z});
 }
 
-void TYCStreetDentistMiniGameTool::PointerUp() {
+void TYCStreetDentistMiniGameTool::OnPointerUp(Sender, Vector2) {
   if (!fingers || --fingers) return;
   Tween::Stop(object);
   Tween::RotateTo(object, {.value = Vector3(0, 0, oRotation), .time = 0.5f});

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/rooms/full_view.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/objects/routine.h"
@@ -84,7 +84,7 @@ class TYCStreetDentistMiniGameManager : public TYBehaviour {
 };
 
 // A tool of the game: it goes where the finger goes, and back to its place.
-class TYCStreetDentistMiniGameTool : public TYBehaviour {
+class TYCStreetDentistMiniGameTool : public TYInteractive {
  public:
   Vector3 origin;
   float oRotation = 0, pickedUpRotation = 0;
@@ -102,11 +102,13 @@ class TYCStreetDentistMiniGameTool : public TYBehaviour {
   Transform& Jaw() { return transform.Child(0); }
   SceneObject& HeldTooth() { return transform.Child(2).object; }
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+  void OnPointerHold(Sender sender, Vector2 position) override;
+  void OnPointerUp(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void PointerDown();
-  void PointerHold(Sender sender, Vector2 position);
-  void PointerUp();
   void SetDrawingLayer(std::string_view name);
 
   static constexpr float heldScale = 1.2f;

@@ -31,9 +31,8 @@ void TYCStreetEndTileHandler::ScaleUp() {
 // ---- TYCStreetPipeGameTile
 
 void TYCStreetPipeGameTile::OnCreated() {
+  TYInteractive::OnCreated();
   gameManager = GetComponentAbove<TYCStreetPipeGameManager>();
-  clickable = GetComponent<TYClickableObject>();
-  if (Needs(clickable, "a clickable beside it")) clickable->OnPointerDown.Add(*this, &TYCStreetPipeGameTile::Clicked);
 }
 
 static std::vector<Flag> OpenSides(TileType type) {
@@ -56,7 +55,7 @@ void TYCStreetPipeGameTile::Init() {
   full = isTurning = false;
   timesEntered = rotation = 0;
   gates = OpenSides(tileType);
-  clickable->SetSortingOrder(0);
+  Clickable()->SetSortingOrder(0);
   transform.SetLocalEulerAngles({});
   auto carry = [&](const Ref<SceneObject>& part, Vector2 place) {
     part->transform.SetParent(&transform, false);
@@ -72,19 +71,19 @@ void TYCStreetPipeGameTile::Dry() {
   for (auto& way : std::exchange(water, {})) Destroy(way);
 }
 
-void TYCStreetPipeGameTile::Clicked() {
+void TYCStreetPipeGameTile::OnPointerDown(Sender, Vector2) {
   if (!full && !isTurning) StartRoutine(Rotate());
 }
 
 Routine TYCStreetPipeGameTile::Rotate() {
   isTurning = true;
-  clickable->SetSortingOrder(2);  // its corners reach over the edge
+  Clickable()->SetSortingOrder(2);  // its corners reach over the edge
   Tween::Stop(object);            // it may still tremble
   transform.SetLocalEulerAngles({0, 0, -90.f * static_cast<float>(rotation)});
   std::rotate(gates.begin(), gates.end() - 1, gates.end());
   rotation = (rotation + 1) % 4;
   co_await TurnBy(*this, -90, 0.5f, Ease::easeOutBack);
-  clickable->SetSortingOrder(0);
+  Clickable()->SetSortingOrder(0);
   isTurning = false;
 }
 
@@ -120,12 +119,12 @@ Routine TYCStreetPipeGameTile::Flow(int32_t entry) {
   way.transform.SetLocalPosition(from);
   way.transform.SetAngle(0);
   way.SetActive(true);
-  clickable->SetSortingOrder(1);  // the drop reaches over the edge
+  Clickable()->SetSortingOrder(1);  // the drop reaches over the edge
   co_await Over(way, (isEnd ? reach : 2 * reach) / std::max(speed, 0.01f), [&](float share) {
     float rest = 1 - share;
     way.transform.SetLocalPosition(isEnd ? from * rest : from * (rest * rest) + to * (share * share));
   });
-  clickable->SetSortingOrder(0);
+  Clickable()->SetSortingOrder(0);
   way.transform.Child(0).object.SetActive(false);
   if (isEnd) co_return OnWonGame();
   OnFilled(x, y, GetRotated(WayOut(tileType, entry)));

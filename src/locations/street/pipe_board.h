@@ -1,7 +1,7 @@
 #pragma once
 #include <array>
 
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "engine/drawing/sprite_renderer.h"
 
 namespace Tillory::Core {
@@ -40,7 +40,7 @@ class TYCStreetEndTileHandler : public TYBehaviour {
 
 // A piece of the board. A tap turns it by a quarter, until water has come. Its sides count clockwise from the upper
 // one.
-class TYCStreetPipeGameTile : public TYBehaviour {
+class TYCStreetPipeGameTile : public TYInteractive {
  public:
   Event<int32_t, int32_t, int32_t> OnFilled;  // where it lies, and by which side the water leaves it
   Event<> OnWonGame;                          // it is the last one, and has its water
@@ -59,16 +59,17 @@ class TYCStreetPipeGameTile : public TYBehaviour {
   // Water comes in by a side of the board. The first piece has it from its valve, however it lies.
   void StartWater(int32_t gateIndex, bool isFromValve = false);
 
+ protected:
+  void OnCreated() override;
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
-  void OnCreated();
-  void Clicked();
   Routine Rotate();
   Routine Flow(int32_t entry);
   int32_t GetRotated(int32_t value, bool plus = true) const { return (value + (plus ? rotation : 4 - rotation)) % 4; }
   void Dry();
 
   Ref<TYCStreetPipeGameManager> gameManager;
-  Ref<TYClickableObject> clickable;
   std::vector<Ref<SceneObject>> water;
   bool isTurning = false;
   int timesEntered = 0;

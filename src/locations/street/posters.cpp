@@ -1,17 +1,12 @@
 #include "locations/street/posters.h"
 
 #include "core/rest.h"
-#include "core/touch/clickable.h"
 #include "engine/time/clock.h"
 #include "engine/time/tween.h"
 
 namespace Tillory::Custom::Street {
 
-void TYCStreetEntrancePosters::OnStarted() {
-  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "its button"))
-    clickable->OnPointerDown.Add(*this, &TYCStreetEntrancePosters::ChangePosters);
-  ChangePosters();
-}
+void TYCStreetEntrancePosters::OnStarted() { ChangePosters(); }
 
 void TYCStreetEntrancePosters::ChangePosters() {
   auto draw = [](SpriteRenderer& part, const std::vector<Ref<Sprite>>& pictures) {
@@ -26,11 +21,9 @@ void TYCStreetEntrancePosters::ChangePosters() {
 void TYCStreetPosterChangeSprite::OnStarted() {
   if (!Needs(sR = GetComponent<SpriteRenderer>(), "its picture")) return;
   origSprite = sR->sprite;
-  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "its button"))
-    clickable->OnPointerDown.Add(*this, &TYCStreetPosterChangeSprite::Clicked);
 }
 
-void TYCStreetPosterChangeSprite::Clicked() { StartRoutine(Wait()); }
+void TYCStreetPosterChangeSprite::OnPointerDown(Sender, Vector2) { StartRoutine(Wait()); }
 
 Routine TYCStreetPosterChangeSprite::Wait() {
   co_await Seconds(waitBefore);
@@ -46,13 +39,9 @@ void TYCStreetPosterChangeSprite::OnBeforeSave() {
   sR->sprite = origSprite;
 }
 
-void TYCStreetPosterShaker::OnStarted() {
-  RestsHere(transform);
-  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "its button"))
-    clickable->OnPointerDown.Add(*this, &TYCStreetPosterShaker::Clicked);
-}
+void TYCStreetPosterShaker::OnStarted() { RestsHere(transform); }
 
-void TYCStreetPosterShaker::Clicked() {
+void TYCStreetPosterShaker::OnPointerDown(Sender, Vector2) {
   PutAtRest(transform);
   Tween::ShakeRotation(object, {.z = shakeAmount, .time = 1});
 }

@@ -1,12 +1,12 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "engine/drawing/sprite_renderer.h"
 
 // Each answers the button on its own object.
 namespace Tillory::Custom::Street {
 
 // Somebody put together of three parts: each tap draws other ones.
-class TYCStreetEntrancePosters : public TYBehaviour {
+class TYCStreetEntrancePosters : public TYInteractive {
  public:
   // The last picture of a part is never drawn, unless it is the only one.
   [[needed]] std::vector<Ref<Sprite>> topSprites, midSprites, botSprites;
@@ -14,12 +14,15 @@ class TYCStreetEntrancePosters : public TYBehaviour {
 
   void ChangePosters();
 
+ protected:
+  void OnPointerDown(Sender, Vector2) override { ChangePosters(); }
+
  private:
   void OnStarted();
 };
 
 // Shows another picture for a moment: a cat that winks.
-class TYCStreetPosterChangeSprite : public TYBehaviour {
+class TYCStreetPosterChangeSprite : public TYInteractive {
  public:
   float timeToWait = 1;  // how long the other one stays
   float waitBefore = 0;
@@ -27,22 +30,26 @@ class TYCStreetPosterChangeSprite : public TYBehaviour {
 
   Routine Wait();
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
   void OnBeforeSave();
-  void Clicked();
 
   Ref<SpriteRenderer> sR;
   Ref<Sprite> origSprite;
 };
 
-class TYCStreetPosterShaker : public TYBehaviour {
+class TYCStreetPosterShaker : public TYInteractive {
  public:
   float shakeAmount = 0;  // degrees
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void Clicked();
 };
 
 }

@@ -70,12 +70,10 @@ void TYCStreetNoodleSoupSign::OnStarted() {
   RestsHere(sticks->transform);
   origPos = sticks->transform.Position();
   origRot = sticks->transform.Angle();
-  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "its button"))
-    clickable->OnPointerDown.Add(*this, &TYCStreetNoodleSoupSign::Clicked);
   if (auto coll = GetComponent<BoxCollider>()) SwitchOffFor(*coll, 1);
 }
 
-void TYCStreetNoodleSoupSign::Clicked() {
+void TYCStreetNoodleSoupSign::OnPointerDown(Sender, Vector2) {
   isOn = !isOn;
   Vector3 place = isOn ? posToGo : origPos;
   float seconds = isOn ? time : time / 2;

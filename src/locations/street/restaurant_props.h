@@ -1,4 +1,5 @@
 #pragma once
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "core/response.h"
 #include "engine/drawing/sprite_renderer.h"
@@ -35,16 +36,18 @@ class TYCStreetRestaurantGlass : public TYBehaviour {
 };
 
 // Sticks that dip into a bowl of noodles, from one tap to the next. They lie at the place of the object above them.
-class TYCStreetNoodleSoupSign : public TYBehaviour {
+class TYCStreetNoodleSoupSign : public TYInteractive {
  public:
   [[needed]] Ref<SceneObject> sticks;
   Vector3 posToGo;          // a place in the world
   float eulerRotation = 0;  // degrees, at that place
   float time = 0;           // seconds of a swing
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void Clicked();
 
   Ref<Transform> stickParent;
   Vector3 origPos;

@@ -65,11 +65,7 @@ bool TYCStreetNameSensitiveSocket::IgnoreThis(TYDraggableObject& toy, Vector2) {
   return !HasWord(toy.object.name, names);
 }
 
-void TYCStreetGetInactiveWith::OnStarted() {
-  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "its button"))
-    clickable->OnPointerDown.Add(*this, &TYCStreetGetInactiveWith::OnClick);
-  OnClick();
-}
+void TYCStreetGetInactiveWith::OnStarted() { OnClick(); }
 
 void TYCStreetGetInactiveWith::OnClick() { setInactiveTo->SetActive(!getInactivityFrom->IsActiveSelf()); }
 

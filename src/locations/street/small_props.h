@@ -81,9 +81,12 @@ class TYCStreetNameSensitiveSocket : public Extensions::TYESocketVeto {
 
 // One thing shows while another one is hidden. It looks at each tap on the button beside it, when those above it on the
 // same object have answered.
-class TYCStreetGetInactiveWith : public TYBehaviour {
+class TYCStreetGetInactiveWith : public TYInteractive {
  public:
   [[needed]] Ref<SceneObject> getInactivityFrom, setInactiveTo;
+
+ protected:
+  void OnPointerDown(Sender, Vector2) override { OnClick(); }
 
  private:
   void OnStarted();

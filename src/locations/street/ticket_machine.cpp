@@ -9,12 +9,7 @@
 
 namespace Tillory::Custom::Street {
 
-void TYCStreetTicketMachine::OnStarted() {
-  if (auto clickable = GetComponent<TYClickableObject>())
-    clickable->OnPointerDown.Add(*this, &TYCStreetTicketMachine::Clicked);
-}
-
-void TYCStreetTicketMachine::Clicked() {
+void TYCStreetTicketMachine::OnPointerDown(Sender, Vector2) {
   button->PlayTheAnimation();
   if (!states->IsOpen()) states->PlayTheAnimation();  // played again it would draw the ticket in
   if (auto slot = ticketSpawner.GetTarget<Collider>()) slot->SetEnabled(true);

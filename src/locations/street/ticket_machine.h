@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/pool/references.h"
 
 namespace Tillory::Extensions {
@@ -9,14 +9,13 @@ class TYEObjectAnimation;
 namespace Tillory::Custom::Street {
 
 // On the button of a ticket machine: a press pushes a ticket out of the slot.
-class TYCStreetTicketMachine : public TYBehaviour {
+class TYCStreetTicketMachine : public TYInteractive {
  public:
   [[needed]] Ref<Extensions::TYEObjectAnimation> button, states;  // the last of states has a ticket in the slot
   RComponent ticketSpawner;                                       // the slot's box, which is off without a ticket
 
- private:
-  void OnStarted();
-  void Clicked();
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
 };
 
 // On the slot, with a spawner that puts the ticket into the finger: prints the next number on it. The number is the
