@@ -26,15 +26,13 @@ void TYESoupLaddle::OnCreated() {
 
 void TYESoupLaddleSpawner::OnStarted() {
   auto refuse = [](std::string_view why) { TYCDebugLogDisplayer::OwnPrinterError("[TYESoupLaddleSpawner]", why); };
-  auto clickable = GetComponent<TYClickableObject>();
   if (!laddleTemplate) return refuse("Required laddle prefab missing!");
   if (!soupSprite) return refuse("Required soup sprite missing!");
-  if (!clickable) return refuse("Required TYClickableObject is missing!");
-  clickable->OnPointerDown.Add(*this, &TYESoupLaddleSpawner::Serve);
+  if (!Clickable()) return refuse("Required TYClickableObject is missing!");
 }
 
-void TYESoupLaddleSpawner::Serve(Sender sender, Vector2 position) {
-  if (!soupSprite || !Needs(soupSpriteScale, "soupSpriteScale")) return;
+void TYESoupLaddleSpawner::OnPointerDown(Sender sender, Vector2 position) {
+  if (!soupSprite || !laddleTemplate || !Needs(soupSpriteScale, "soupSpriteScale")) return;
   Transform& soup = soupSprite->transform;
   if (soup.ChildCount() < 2) return ComplainOnce("its soup needs two children");
   if (!soup.Child(0).object.IsActiveSelf() || !soup.Child(1).object.IsActiveSelf()) return;

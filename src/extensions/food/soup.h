@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 
 namespace Tillory::Extensions {
 
@@ -14,7 +14,7 @@ class TYESoupLaddle : public TYBehaviour {
 };
 
 // A pot of soup: a press puts a ladle of it into the finger, until it is empty.
-class TYESoupLaddleSpawner : public TYBehaviour {
+class TYESoupLaddleSpawner : public TYInteractive {
  public:
   Ref<SceneObject> soupSprite;  // its first two children show the soup, and are off when there is none
   Ref<SceneObject> laddleTemplate;
@@ -23,9 +23,11 @@ class TYESoupLaddleSpawner : public TYBehaviour {
   Ref<SceneObject> soupInstance() const { return lastSoup; }
   Ref<SceneObject> laddleInstance() const { return lastLadle; }
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void Serve(Sender sender, Vector2 position);
 
   Ref<SceneObject> lastSoup, lastLadle;
 };

@@ -74,12 +74,7 @@ void TYEDoor::ResetCollider() {
   box->SetSize(size[open]);
 }
 
-void TYEClickableOpensDoor::OnStarted() {
-  if (auto button = GetComponent<TYClickableObject>(); Needs(button, "its button"))
-    button->OnPointerDown.Add(*this, &TYEClickableOpensDoor::HandlePress);
-}
-
-void TYEClickableOpensDoor::HandlePress() {
+void TYEClickableOpensDoor::OnPointerDown(Sender, Vector2) {
   if (isFSM) {
     if (auto machine = doorToOpen->GetComponent<StateMachine>(); Needs(machine, "the door's machine"))
       machine->Send(fsmEventToSend);

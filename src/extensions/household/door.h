@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 
 namespace Tillory {
 class Animator;
@@ -55,7 +55,7 @@ class TYEDoor : public TYBehaviour {
 };
 
 // A handle or a bell push that works a door elsewhere: one of pictures that are shown in turn, or one with a machine.
-class TYEClickableOpensDoor : public TYBehaviour {
+class TYEClickableOpensDoor : public TYInteractive {
  public:
   [[needed]] Ref<SceneObject> doorToOpen;
   bool justOpen = false;  // it does nothing while the door shows this picture:
@@ -63,9 +63,8 @@ class TYEClickableOpensDoor : public TYBehaviour {
   bool isFSM = false;
   std::string fsmEventToSend;
 
- private:
-  void OnStarted();
-  void HandlePress();
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
 };
 
 // On a board in a cupboard, or whatever lies behind a door: it takes things, and gives them, only while that is open.

@@ -17,12 +17,7 @@ void TYEPillow::SetState(int state, bool) {
   Draggable()->Physics()->UpdateDragCollider();
 }
 
-void TYESafe::OnStarted() {
-  auto click = GetComponent<TYClickableObject>();
-  if (Needs(click, "its button")) click->OnPointerUp.Add(*this, &TYESafe::HandleClick);
-}
-
-void TYESafe::HandleClick() {
+void TYESafe::OnPointerUp(Sender, Vector2) {
   if (clicknum > 3) clicknum = 0;
 }
 

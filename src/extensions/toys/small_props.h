@@ -24,13 +24,12 @@ class TYEPillow : public TYInteractive {
 };
 
 // Keeps a counter for whoever works the safe's door.
-class TYESafe : public TYBehaviour {
+class TYESafe : public TYInteractive {
  public:
   [[not_saved]] int32_t clicknum = 0;
 
- private:
-  void OnStarted();
-  void HandleClick();
+ protected:
+  void OnPointerUp(Sender sender, Vector2 position) override;
 };
 
 // Binoculars look different in a hand, and show big blinking eyes when somebody looks through them.

@@ -11,13 +11,11 @@ static void Spin(Transform& hand, float turn, float seconds) {
 }
 
 void TYCAirportClocks::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(clickable, "a clickable") || !Needs(NumOfChilds() >= 2, "a hand for hours and one for minutes")) return;
-  clickable->OnPointerDown.Add(*this, &TYCAirportClocks::TappedOnClock);
-  clickable->SimulatePointerDown({});
+  if (auto clickable = Clickable(); Needs(clickable, "a clickable")) clickable->SimulatePointerDown({});
 }
 
-void TYCAirportClocks::TappedOnClock() {
+void TYCAirportClocks::OnPointerDown(Sender, Vector2) {
+  if (!Needs(NumOfChilds() >= 2, "a hand for hours and one for minutes")) return;
   for (int hand : {0, 1}) Spin(transform.Child(hand), Random::Range(0.f, 1.f), 1);
 }
 

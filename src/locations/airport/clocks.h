@@ -1,14 +1,16 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 
 // Clocks that don't tell the time.
 namespace Tillory::Custom::Airport {
 
 // A tap spins its first two children, the hands.
-class TYCAirportClocks : public TYBehaviour {
+class TYCAirportClocks : public TYInteractive {
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void TappedOnClock();
 };
 
 // A hand that spins by itself every now and then.

@@ -36,9 +36,8 @@ void TYCAirportTakeOffLandSign::AnimateLight(SceneObject& light) {
 // ---- TYCAirportSpeedLever
 
 Routine TYCAirportSpeedLever::OnStarted() {
-  clickable = GetComponent<TYClickableObject>();
   leverCollider = GetComponent<BoxCollider>();
-  if (!Needs(clickable, "a clickable") || !Needs(leverCollider, "a box collider")) co_return;
+  if (!Needs(leverCollider, "a box collider")) co_return;
   lever = transform.Child(0).object;
   landIcon = transform.Child(1).object;
   takeOffIcon = transform.Child(2).object;
@@ -47,8 +46,6 @@ Routine TYCAirportSpeedLever::OnStarted() {
   middle = lever->transform.LocalPosition();
   RestsHere(lever->transform);
   nextWillLand = inAir;
-  clickable->OnPointerDown.Add(*this, &TYCAirportSpeedLever::TakeAction);
-  clickable->OnPointerDrag.Add(*this, &TYCAirportSpeedLever::DraggedLever);
 
   co_await EndOfStart();
   if (auto sign = SceneObject::Find("Takeofflandsign")) signScript = sign->GetComponent<TYCAirportTakeOffLandSign>();
@@ -61,8 +58,8 @@ Routine TYCAirportSpeedLever::OnStarted() {
   if (auto clouds = rSpawnRandom.GetTarget<TYCAirportSpawnRandom>()) clouds->StartSpawnPublic(3, "x", 0);
 }
 
-void TYCAirportSpeedLever::DraggedLever() {
-  if (leverCollider->IsEnabled()) TakeAction();
+void TYCAirportSpeedLever::OnPointerDrag(Sender, Vector2) {
+  if (leverCollider && leverCollider->IsEnabled()) TakeAction();
 }
 
 void TYCAirportSpeedLever::TakeAction() {
@@ -70,7 +67,7 @@ void TYCAirportSpeedLever::TakeAction() {
   SwitchOff(*buttonScript->Collider());
   buttonScript->StopTween();
   if (auto exit = rDoorScript.GetTarget<TYCAirportEmergencyDoor>()) exit->BlockDoor(timeToMovePlane);
-  clickable->SimulatePointerUp({});
+  Clickable()->SimulatePointerUp({});
   SwitchOff(*leverCollider);
   if (auto cabin = TYCAirportPlaneStateSynchManager::Instance()) cabin->TakeAction(!nextWillLand);
   StopRoutine(flight);
@@ -129,13 +126,16 @@ void TYCAirportSpeedLever::StopBlink() {
 
 // ---- TYCAirportEngineButton
 
+void TYCAirportEngineButton::OnCreated() {
+  TYInteractive::OnCreated();
+  instance = *this;
+}
+
 void TYCAirportEngineButton::OnStarted() {
   coll = GetComponent<BoxCollider>();
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(clickable, "a clickable") || !Needs(coll, "a box collider")) return;
+  if (!Needs(coll, "a box collider")) return;
   offLight = transform.Child(0).object;
   onLight = transform.Child(1).object;
-  clickable->OnPointerDown.Add(*this, &TYCAirportEngineButton::StartEngine);
   on = lever->engine;
   Show();
   StopTween();

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/pool/references.h"
 
 namespace Tillory {
@@ -35,7 +35,7 @@ class TYCAirportTakeOffLandSign : public TYBehaviour {
 // The throttle in the cockpit. With the engine running a press or a pull lets the plane take off, and the next one lets
 // it land. It knows how the plane is: all others ask it, and find it by its name, "Varnolo". Its children are the
 // handle, with its light as the first child, and the icons for landing and taking off.
-class TYCAirportSpeedLever : public TYBehaviour {
+class TYCAirportSpeedLever : public TYInteractive {
  public:
   float timeToMoveLever = 1;
   float timeToMovePlane = 4;
@@ -52,16 +52,18 @@ class TYCAirportSpeedLever : public TYBehaviour {
   void StartBlink();
   void StopBlink();
 
+ protected:
+  void OnPointerDown(Sender, Vector2) override { TakeAction(); }
+  void OnPointerDrag(Sender sender, Vector2 position) override;
+
  private:
   Routine OnStarted();
-  void DraggedLever();
   Routine NotTakingActions();
   Routine BlinkLight();
   void MoveWindow();
   void ResetCollider();
 
   Ref<TYCAirportTakeOffLandSign> signScript;
-  Ref<TYClickableObject> clickable;
   Ref<BoxCollider> leverCollider;
   Ref<SceneObject> lever, landIcon, takeOffIcon, blinkLight;
   Vector2 middle;
@@ -71,7 +73,7 @@ class TYCAirportSpeedLever : public TYBehaviour {
 
 // Starts and stops the engine. While the lever waits for the child, a ring turns round it. Its children are its lights,
 // off and on.
-class TYCAirportEngineButton : public TYBehaviour {
+class TYCAirportEngineButton : public TYInteractive {
  public:
   [[needed]] Ref<TYCAirportSpeedLever> lever;
   Ref<TYCMallSoundManager> startSound, loopSound, stopSound;
@@ -86,8 +88,11 @@ class TYCAirportEngineButton : public TYBehaviour {
   void StopTween();  // the lever has been used
   Ref<BoxCollider> Collider() const { return coll; }
 
+ protected:
+  void OnCreated() override;
+  void OnPointerDown(Sender, Vector2) override { StartEngine(); }
+
  private:
-  void OnCreated() { instance = *this; }
   void OnStarted();
   void Show();
   void PointToLever();

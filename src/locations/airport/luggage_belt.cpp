@@ -5,7 +5,6 @@
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
-#include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "engine/physics/collider.h"
 #include "engine/time/tween.h"
@@ -100,16 +99,12 @@ void TYCAirportLuggageCheck::OnFrame() {
 static constexpr float leastSwipe = 0.25f;
 
 void TYCAirportConveyorLever::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(clickable, "a clickable") || !Needs(NumOfChilds() >= 3 && buttonPositions.size() == 3, "three positions"))
-    return;
-  clickable->OnPointerDown.Add(*this, &TYCAirportConveyorLever::PointerDown);
-  clickable->OnPointerUp.Add(*this, &TYCAirportConveyorLever::PointerUp);
+  if (!Needs(NumOfChilds() >= 3 && buttonPositions.size() == 3, "three positions")) return;
   TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYCAirportConveyorLever::ChangedRoom);
   Put(0);
 }
 
-void TYCAirportConveyorLever::PointerDown(Sender, Vector2 position) {
+void TYCAirportConveyorLever::OnPointerDown(Sender, Vector2 position) {
   mouseDown = position;
   Vector2 touch = WorldToLocal(position);
   auto nearest = std::ranges::min_element(buttonPositions, {}, [&](auto& place) { return (touch - place).Length(); });
@@ -117,7 +112,7 @@ void TYCAirportConveyorLever::PointerDown(Sender, Vector2 position) {
   Put(!touched && !pose ? 1 : touched);  // a tap on the knob at rest moves it, too
 }
 
-void TYCAirportConveyorLever::PointerUp(Sender, Vector2 position) {
+void TYCAirportConveyorLever::OnPointerUp(Sender, Vector2 position) {
   float way = position.x - mouseDown.x;
   if (std::abs(way) >= leastSwipe) Put(std::clamp(pose + (way > 0 ? 1 : -1), -1, 1));
 }

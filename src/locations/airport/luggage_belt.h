@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "engine/drawing/sprite_renderer.h"
 
@@ -46,16 +46,18 @@ class TYCAirportLuggageCheck : public TYBehaviour {
 
 // Its lever, with three looks as its children: left, at rest, right. It goes where it is touched, and a step along with
 // a finger that slides on. Who leaves the room puts it back.
-class TYCAirportConveyorLever : public TYBehaviour {
+class TYCAirportConveyorLever : public TYInteractive {
  public:
   [[needed]] Ref<TYCAirportLuggageCheck> luggageCheck;
   Ref<TYClickableObject> roomClickable1, roomClickable2;  // only stored
   std::vector<Vector3> buttonPositions;                   // local places for the three
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+  void OnPointerUp(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void PointerDown(Sender, Vector2 position);
-  void PointerUp(Sender, Vector2 position);
   void ChangedRoom() { Put(0); }
   void Put(int direction);
 

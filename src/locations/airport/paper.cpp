@@ -2,7 +2,6 @@
 
 #include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"
-#include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
@@ -83,14 +82,12 @@ static constexpr Vector2 unrolled{5.37f, 4.55f};
 
 void TYCAirportStickerApplying::OnStarted() {
   spriteR = GetComponent<SpriteRenderer>();
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(spriteR, "a picture") || !Needs(clickable, "a clickable")) return;
+  if (!Needs(spriteR, "a picture")) return;
   if (std::exchange(apply, false)) spriteR->SetSize(unrolled);  // it was left on the way
-  clickable->OnPointerDown.Add(*this, &TYCAirportStickerApplying::Apply);
 }
 
 Routine TYCAirportStickerApplying::Apply() {
-  if (std::exchange(apply, true)) co_return;
+  if (!spriteR || std::exchange(apply, true)) co_return;
   for (float size = 0.6f; size < unrolled.y; size += 0.6f) {
     spriteR->SetSize({size, size});
     co_await NextFrame();

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "core/response.h"
 #include "engine/drawing/sprite_renderer.h"
@@ -41,9 +41,12 @@ class TYCAirportPrinter : public TYResponse {
 };
 
 // A sticker that unrolls at a tap.
-class TYCAirportStickerApplying : public TYBehaviour {
+class TYCAirportStickerApplying : public TYInteractive {
  public:
   bool apply = false;
+
+ protected:
+  void OnPointerDown(Sender, Vector2) override { StartRoutine(Apply()); }
 
  private:
   void OnStarted();

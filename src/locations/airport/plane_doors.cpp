@@ -2,7 +2,6 @@
 
 #include "core/motions.h"
 #include "core/rest.h"
-#include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
@@ -29,15 +28,13 @@ void TYCAirportStartAllParticles::StopAllParticles() {
 
 void PlaneDoor::OnStarted() {
   Needs(particles, "particles");
-  auto clickable = GetComponent<TYClickableObject>();
   doorColl = GetComponent<BoxCollider>();
-  if (!Needs(clickable, "a clickable") || !Needs(doorColl, "a box collider") || !transform.ChildCount()) return;
+  if (!Needs(doorColl, "a box collider") || !transform.ChildCount()) return;
   lever = transform.Child(0).object;
   moveBackPos = LocalPositionX();
   leverAngle = lever->transform.LocalEulerAngles().z;
   RestsHere(transform);
   RestsHere(lever->transform);
-  clickable->OnPointerDown.Add(*this, &PlaneDoor::ClickedDoor);
   ShowOpen(false);
 }
 
@@ -47,6 +44,7 @@ void PlaneDoor::ShowOpen(bool isOpen) {
 }
 
 void PlaneDoor::ClickedDoor() {
+  if (!lever) return;
   SwitchOff(*doorColl);
   StopRoutine(motion);
   opened = !opened;

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/pool/references.h"
 
 namespace Tillory {
@@ -24,7 +24,7 @@ class TYCAirportStartAllParticles : public TYBehaviour {
 
 // A tap turns the lever, which is the door's first child, and then slides the door aside. In the air wind comes in.
 // When the plane moves the door shuts, and takes no taps. It is shut in every save.
-class [[not_saved]] PlaneDoor : public TYBehaviour {
+class [[not_saved]] PlaneDoor : public TYInteractive {
  public:
   float movePos = 0;  // its own x when it is open, beside what it hangs on
   float time = 1;     // seconds to slide
@@ -39,6 +39,7 @@ class [[not_saved]] PlaneDoor : public TYBehaviour {
   PlaneDoor() = default;
   virtual bool IsInAir() = 0;
   virtual bool FadesWind() const { return false; }
+  void OnPointerDown(Sender, Vector2) override { ClickedDoor(); }
 
  private:
   void OnStarted();

@@ -3,7 +3,6 @@
 #include "core/motions.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sockets/coming_and_going.h"
-#include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
 #include "engine/animation/animator.h"
 #include "engine/physics/collider.h"
@@ -33,20 +32,11 @@ static bool IsOpen(const Component& prop) {
   return door && door->IsOpen();
 }
 
-void TYCAirportActivateWhileOpenADoor::OnStarted() {
-  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "a clickable"))
-    clickable->OnPointerDown.Add(*this, &TYCAirportActivateWhileOpenADoor::Clicked);
-  whatToDeactivate->SetActive(IsOpen(*this));
-}
+void TYCAirportActivateWhileOpenADoor::OnStarted() { whatToDeactivate->SetActive(IsOpen(*this)); }
 
 Routine TYCAirportActivateWhileOpenADoor::Clicked() {
   co_await NextFrame();  // the door has heard of the tap, too
   whatToDeactivate->SetActive(IsOpen(*this));
-}
-
-void TYCAirportDisableAComponentWithObjectAnimation::OnStarted() {
-  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "a clickable"))
-    clickable->OnPointerDown.Add(*this, &TYCAirportDisableAComponentWithObjectAnimation::Clicked);
 }
 
 Routine TYCAirportDisableAComponentWithObjectAnimation::Clicked() {

@@ -28,9 +28,12 @@ class TYCAirportActivateGOInSocket : public TYBehaviour {
 };
 
 // Shows something while the door beside it is open: the light in a fridge.
-class TYCAirportActivateWhileOpenADoor : public TYBehaviour {
+class TYCAirportActivateWhileOpenADoor : public TYInteractive {
  public:
   [[needed]] Ref<SceneObject> whatToDeactivate;
+
+ protected:
+  void OnPointerDown(Sender, Vector2) override { StartRoutine(Clicked()); }
 
  private:
   void OnStarted();
@@ -66,12 +69,14 @@ class TYCAirportChangeSpriteOnClick : public TYInteractive {
 };
 
 // What lies behind a door of pictures can be touched only while it is open.
-class TYCAirportDisableAComponentWithObjectAnimation : public TYBehaviour {
+class TYCAirportDisableAComponentWithObjectAnimation : public TYInteractive {
  public:
   RComponent colliderToDeactivate;
 
+ protected:
+  void OnPointerDown(Sender, Vector2) override { StartRoutine(Clicked()); }
+
  private:
-  void OnStarted();
   Routine Clicked();
 };
 

@@ -64,20 +64,12 @@ void TYCAirportTrashLid::LetThingsIn() {
 
 // ---- Shower, tub and mat
 
-void TYCApartmentHomelessDoor::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(clickable, "what is touched beside it")) return;
-  clickable->OnPointerDown.Add(*this, &TYCApartmentHomelessDoor::Pressed);
-  clickable->OnPointerDrag.Add(*this, &TYCApartmentHomelessDoor::Dragged);
-  clickable->OnPointerUp.Add(*this, &TYCApartmentHomelessDoor::Released);
-}
-
-void TYCApartmentHomelessDoor::Pressed(Sender, Vector2 position) {
+void TYCApartmentHomelessDoor::OnPointerDown(Sender, Vector2 position) {
   pressedX = position.x;
   isDragged = false;
 }
 
-void TYCApartmentHomelessDoor::Dragged(Sender, Vector2 position) {
+void TYCApartmentHomelessDoor::OnPointerDrag(Sender, Vector2 position) {
   TYCDebugLogDisplayer::OwnPrinter(WorldPositionX(), " ", maxX, " ", minX);
   constexpr float trembling = 0.15f;
   isDragged |= std::abs(position.x - pressedX) > trembling;
@@ -88,7 +80,7 @@ void TYCApartmentHomelessDoor::Dragged(Sender, Vector2 position) {
   if (x >= minX && x <= maxX) SetLocalPositionX(x);
 }
 
-void TYCApartmentHomelessDoor::Released() {
+void TYCApartmentHomelessDoor::OnPointerUp(Sender, Vector2) {
   if (isDragged) return;
   StopRoutine(sliding);
   bool isLeft = LocalPositionX() < (minX + maxX) / 2;

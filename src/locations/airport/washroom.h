@@ -77,16 +77,16 @@ class TYCAirportTrashLid : public TYInteractive {
 // ---- Shower, tub and mat
 
 // A door that slides along with the finger. A tap sends it to its other end.
-class TYCApartmentHomelessDoor : public TYBehaviour {
+class TYCApartmentHomelessDoor : public TYInteractive {
  public:
   float maxX = 0, minX = 0;  // from what it hangs on
 
- private:
-  void OnStarted();
-  void Pressed(Sender, Vector2 position);
-  void Dragged(Sender, Vector2 position);
-  void Released();
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+  void OnPointerDrag(Sender sender, Vector2 position) override;
+  void OnPointerUp(Sender sender, Vector2 position) override;
 
+ private:
   float pressedX = 0;
   bool isDragged = false;
   RoutineHandle sliding;

@@ -79,16 +79,13 @@ void TYCAirportShortcircuit::FireExtinguished() {
 // ---- TYCAirportFireButton
 
 void TYCAirportFireButton::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(clickable, "a clickable")) return;
-  clickable->OnPointerDown.Add(*this, &TYCAirportFireButton::ClickedButton);
   bul = flashingLight->IsActiveSelf();
   raised = button->transform.LocalPosition();
   RestsHere(button->transform);
   Show();
 }
 
-void TYCAirportFireButton::ClickedButton() {
+void TYCAirportFireButton::OnPointerDown(Sender, Vector2) {
   bul = !bul;
   Show();
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/start/general_game_manager.h"
 #include "engine/physics/collider.h"
 
@@ -42,13 +42,15 @@ class TYCAirportShortcircuit : public TYBehaviour {
 };
 
 // A button that goes down, and a light that swells while it is on.
-class TYCAirportFireButton : public TYBehaviour {
+class TYCAirportFireButton : public TYInteractive {
  public:
   [[needed]] Ref<SceneObject> button, flashingLight;
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void ClickedButton();
   void Show();
 
   bool bul = false;

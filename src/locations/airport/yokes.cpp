@@ -4,7 +4,6 @@
 
 #include "core/motions.h"
 #include "core/rest.h"
-#include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
 #include "engine/physics/collider.h"
 
@@ -13,17 +12,12 @@ namespace Tillory::Custom::Airport {
 static float AngleOf(const SceneObject& handle) { return std::remainder(handle.transform.LocalEulerAngles().z, 360.f); }
 
 void Yoke::Begin(std::vector<Ref<SceneObject>> parts, std::vector<Ref<BoxCollider>> boxes) {
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(clickable, "a clickable")) return;
   handles = std::move(parts);
   colliders = std::move(boxes);
   for (auto& handle : handles) RestsHere(handle->transform);
-  clickable->OnPointerDown.Add(*this, &Yoke::Pressed);
-  clickable->OnPointerDrag.Add(*this, &Yoke::Dragging);
-  clickable->OnPointerUp.Add(*this, &Yoke::PointerUp);
 }
 
-void Yoke::Dragging(Sender, Vector2 position) {
+void Yoke::OnPointerDrag(Sender, Vector2 position) {
   float way = position.x - std::exchange(previousX, position.x);
   if (way == 0 || std::abs(AngleOf(*handles[0])) > 35) return;
   float turn = (way > 0 ? -1 : 1) * TurnSpeed() * Clock::FrameSeconds();

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 
 namespace Tillory {
 class BoxCollider;
@@ -8,16 +8,17 @@ namespace Tillory::Custom::Airport {
 
 // What the pilots steer with: it turns as a finger drags it sideways, and swings back when it is let go. Past 35
 // degrees it stays where it is until then.
-class [[not_saved]] Yoke : public TYBehaviour {
+class [[not_saved]] Yoke : public TYInteractive {
  protected:
   Yoke() = default;
   void Begin(std::vector<Ref<SceneObject>> parts, std::vector<Ref<BoxCollider>> boxes);
   virtual float TurnSpeed() const = 0;
   virtual float ReturnSpeed() const = 0;
+  void OnPointerDown(Sender, Vector2 position) override { previousX = position.x; }
+  void OnPointerDrag(Sender sender, Vector2 position) override;
+  void OnPointerUp(Sender, Vector2) override { StartRoutine(PointerUp()); }
 
  private:
-  void Pressed(Sender, Vector2 position) { previousX = position.x; }
-  void Dragging(Sender, Vector2 position);
   Routine PointerUp();
 
   std::vector<Ref<SceneObject>> handles;

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/interactive.h"
 #include "core/response.h"
 
 namespace Tillory::Custom {
@@ -17,19 +18,19 @@ class TYCApartmentToddlerSittingPosition : public TYResponse {
 namespace Tillory::Custom::Apartment {
 
 // A baby walker that a finger pushes to and fro. Its limits and its height are the world's.
-class TYCApartmentBabyWalker : public TYBehaviour {
+class TYCApartmentBabyWalker : public TYInteractive {
  public:
   float maxX = 0, minX = 0;
   float clampY = 0;
   Ref<AudioClip> sound;  // while it rolls
 
- private:
-  void OnStarted();
-  void ClickablePointerDown(Sender sender, Vector2 position);
-  void ClickablePointerHold(Sender sender, Vector2 position);
-  void Clickable_OnPointerDrag(Sender sender, Vector2 position);
-  void ClickablePointerUp();
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+  void OnPointerHold(Sender sender, Vector2 position) override;
+  void OnPointerDrag(Sender sender, Vector2 position) override;
+  void OnPointerUp(Sender sender, Vector2 position) override;
 
+ private:
   OwnSound aud{*this, sound, {.loop = true}};
   Vector2 dragPos;     // of the finger, a frame ago
   float distance = 0;  // from the finger to its pivot

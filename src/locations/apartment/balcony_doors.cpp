@@ -1,13 +1,10 @@
 #include "locations/apartment/balcony_doors.h"
 
-#include "core/touch/clickable.h"
 #include "engine/physics/collider.h"
 
 namespace Tillory::Custom {
 
 void TYCApartmentBalconyDoors::OnStarted() {
-  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "a clickable"))
-    clickable->OnPointerDown.Add(*this, &TYCApartmentBalconyDoors::Clickable_OnPointerDown);
   leaves.Add(leftDoor, {0.103f, -0.42f}, {-1.68f, -0.42f});
   leaves.Add(rightDoor, {2.01f, -0.42f}, {3.79f, -0.42f});
   if (auto balcony = socketBoxCollider.GetTarget<Collider>(); Needs(balcony, "socketBoxCollider"))
@@ -15,7 +12,7 @@ void TYCApartmentBalconyDoors::OnStarted() {
   leaves.Stand(isOpen);
 }
 
-void TYCApartmentBalconyDoors::Clickable_OnPointerDown() {
+void TYCApartmentBalconyDoors::OnPointerDown(Sender, Vector2) {
   isOpen = !isOpen;
   leaves.Slide(isOpen, {.time = 2, .easetype = Ease::easeInOutSine});
   (isOpen ? closeContr : openContr).Stop();

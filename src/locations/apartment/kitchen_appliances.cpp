@@ -82,14 +82,13 @@ static void FryIfFood(const Ref<TYDraggableObject>& toy) {
 }
 
 void TYCApartmentStoveFire::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
   if (NumOfChilds() > 1) fireSprite = transform.Children()[1]->GetComponent<SpriteRenderer>();
-  if (!Needs(clickable, "a clickable") || !Needs(fireSprite, "a flame")) return;
-  clickable->OnPointerDown.Add(*this, &TYCApartmentStoveFire::OnPointerDown);
+  if (!Needs(fireSprite, "a flame")) return;
   HearComingAndGoing(*socket, *this, &TYCApartmentStoveFire::OnReceieved, &TYCApartmentStoveFire::OnRemoved);
 }
 
-void TYCApartmentStoveFire::OnPointerDown() {
+void TYCApartmentStoveFire::OnPointerDown(Sender, Vector2) {
+  if (!fireSprite) return;
   bool isOff = fireSprite->IsEnabled();
   fireSprite->SetEnabled(!isOff);
   if (handle) handle->flipX = isOff;

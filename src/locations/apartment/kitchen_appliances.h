@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
@@ -42,14 +42,16 @@ class TYCApartmentOven : public Extensions::DoorMachine {
 
 // A hob, on the object of its knob. Its flame, the picture of its second child, cooks what lies in a pan: a toy with a
 // socket, and "pan" or "Pan" in its name.
-class TYCApartmentStoveFire : public TYBehaviour {
+class TYCApartmentStoveFire : public TYInteractive {
  public:
   [[needed]] Ref<TYSocket> socket;
   Ref<SpriteRenderer> handle;  // mirrored while it is off
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void OnPointerDown();
   void OnReceieved(Sender sender, TYDraggableObject& pan);
   void OnRemoved(Sender sender, TYDraggableObject& pan);
   void DraggableOnReceive(Sender sender, TYDraggableObject& food);

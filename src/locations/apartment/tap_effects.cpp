@@ -1,6 +1,5 @@
 #include "locations/apartment/tap_effects.h"
 
-#include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "extensions/behaviours/pictures/frame_steps.h"
 #include "extensions/behaviours/sockets/data_holder.h"
@@ -15,9 +14,7 @@ static void PuffAnew(ParticleSystem& effect) {
 
 void TapEffect::OnStarted() {
   if (auto inst = GetComponentBelow<Extensions::TYEInstantiateParticleSystem>(true)) effect = inst->ParticleSystem();
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(effect, "an effect") || !Needs(clickable, "a clickable")) return;
-  clickable->OnPointerDown.Add(*this, &TapEffect::ClickableObj_OnPointerDown);
+  Needs(effect, "an effect");
 }
 
 void TapEffect::Release() {
@@ -38,7 +35,7 @@ void TYCStreetParticlePlayAndStopOnPointer::OnStarted() {
   if (isOn) Release();
 }
 
-void TYCStreetParticlePlayAndStopOnPointer::ClickableObj_OnPointerDown(Sender, Vector2 position) {
+void TYCStreetParticlePlayAndStopOnPointer::OnPointerDown(Sender, Vector2 position) {
   isOn = !isOn;
   if (isOn) return ReleaseAt(position);
   if (effect) effect->Stop();

@@ -6,14 +6,13 @@
 namespace Tillory::Custom::Apartment {
 
 // The base of props that answer a tap on their object with an effect, which lies on it or below, and a sound.
-class TapEffect : public TYBehaviour {
+class TapEffect : public TYInteractive {
  public:
   Ref<AudioClip> sound;
 
  protected:
   TapEffect() = default;
   virtual void OnStarted();
-  virtual void ClickableObj_OnPointerDown(Sender sender, Vector2 position) = 0;
   void Release();
   void ReleaseAt(Vector2 position);  // unless it still plays
 
@@ -24,13 +23,13 @@ class TapEffect : public TYBehaviour {
 // A bush that rustles and puffs at every tap.
 class TYCApartmentBushTapper : public TapEffect {
  protected:
-  void ClickableObj_OnPointerDown(Sender, Vector2) override { Release(); }
+  void OnPointerDown(Sender, Vector2) override { Release(); }
 };
 
 // Puffs where it is tapped, once the last puff is over: a bed of dandelions.
 class TYCStreetParticlePlayOnPointer : public TapEffect {
  protected:
-  void ClickableObj_OnPointerDown(Sender, Vector2 position) override { ReleaseAt(position); }
+  void OnPointerDown(Sender, Vector2 position) override { ReleaseAt(position); }
 };
 
 // One tap starts its effect where the finger is, the next one stops it: a sprinkler.
@@ -40,7 +39,7 @@ class TYCStreetParticlePlayAndStopOnPointer : public TapEffect {
 
  protected:
   void OnStarted() override;
-  void ClickableObj_OnPointerDown(Sender sender, Vector2 position) override;
+  void OnPointerDown(Sender sender, Vector2 position) override;
 };
 
 // Blows bubbles at a tap, in the colour of the bottle that was last held over it (TYEDataHolder::colors).

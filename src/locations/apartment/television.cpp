@@ -4,7 +4,6 @@
 #include "core/pick.h"
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
-#include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "engine/machines/state_machine.h"
 #include "engine/time/clock.h"
@@ -81,12 +80,10 @@ void TYCApartmentGamesConsole::StopAnimation() {
 // ---- The disc player
 
 void TYCApartmentDVDPlayer::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
   Fill(dvdSocket);
-  if (!Needs(screens.found, "screens") || !Needs(dvdSocket, "a socket") || !Needs(clickable, "a clickable")) return;
+  if (!Needs(screens.found, "screens") || !Needs(dvdSocket, "a socket")) return;
   dvdSocket->OnReceivedObject.Add(*this, &TYCApartmentDVDPlayer::DvdSocketOnOnReceivedObject);
   dvdSocket->OnRemovedObject.Add(*this, &TYCApartmentDVDPlayer::HandleRemoved);
-  clickable->OnPointerDown.Add(*this, &TYCApartmentDVDPlayer::StopAnimation);
 }
 
 void TYCApartmentDVDPlayer::DvdSocketOnOnReceivedObject(Sender, TYDraggableObject& toy) {

@@ -32,7 +32,7 @@ class TYCApartmentGamesConsole : public TYInteractive {
 
 // Plays a film on the console's television while a disc is in it; a press ejects the disc. Its object has a clickable
 // and, after that, a socket.
-class TYCApartmentDVDPlayer : public TYBehaviour {
+class TYCApartmentDVDPlayer : public TYInteractive {
  public:
   Vector3 outsidePoint, insidePoint;  // of a disc in the socket
   RSceneObject screens;               // its machine hears "OnTrigger" to play and "OnSendClick" to stop
@@ -40,6 +40,9 @@ class TYCApartmentDVDPlayer : public TYBehaviour {
   RSceneObject ps;  // the console
 
   void StopAnimation();
+
+ protected:
+  void OnPointerDown(Sender, Vector2) override { StopAnimation(); }
 
  private:
   void OnStarted();

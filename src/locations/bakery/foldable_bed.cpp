@@ -1,7 +1,6 @@
 #include "locations/bakery/foldable_bed.h"
 
 #include "core/optional_parts.h"
-#include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
 #include "engine/physics/collider.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
@@ -13,10 +12,7 @@ Ref<Extensions::TYEClickObjectAnimation> TYCBakeryFoldableBedWithCabinet::Frames
 }
 
 void TYCBakeryFoldableBedWithCabinet::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(Fill(ownBoxcol), "a box") || !Needs(clickable, "a clickable") || !Needs(NumOfChilds() >= 2, "two boxes"))
-    return;
-  clickable->OnPointerDown.Add(*this, &TYCBakeryFoldableBedWithCabinet::Clickable_OnPointerDown);
+  if (!Needs(Fill(ownBoxcol), "a box") || !Needs(NumOfChilds() >= 2, "two boxes")) return;
   if (auto bed = FramesOf(cabinetBgWithBed)) {
     bed->onStartAnimReached.Add(*this, &TYCBakeryFoldableBedWithCabinet::BedAnimation_onStartAnimReached);
     isOpen = bed->IsOpen();  // it may have been saved as it folded
@@ -25,7 +21,7 @@ void TYCBakeryFoldableBedWithCabinet::OnStarted() {
   Stand(isOpen);
 }
 
-void TYCBakeryFoldableBedWithCabinet::Clickable_OnPointerDown() {
+void TYCBakeryFoldableBedWithCabinet::OnPointerDown(Sender, Vector2) {
   if (isOpen && bedSocket->Count() > 0) return;  // also who is parked
   if (auto bed = FramesOf(cabinetBgWithBed); bed && bed->isPlaying) return;
   SwitchOff(*ownBoxcol);

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "extensions/characters/beds.h"
 
@@ -14,7 +15,7 @@ namespace Tillory::Custom::Bakery {
 // A cupboard with two doors whose back folds down into a bed. A tap brings that out, and the next one folds it up
 // unless somebody lies in it. Its first two children hold the boxes by which it is touched: as a bed, and as a
 // cupboard.
-class TYCBakeryFoldableBedWithCabinet : public TYBehaviour {
+class TYCBakeryFoldableBedWithCabinet : public TYInteractive {
  public:
   RSceneObject cabinetBgWithBed;               // its frames fold the bed down; the last one is the bed
   RSceneObject cabinetLeft, cabinetRight;      // the doors: gone while the bed is down
@@ -22,9 +23,11 @@ class TYCBakeryFoldableBedWithCabinet : public TYBehaviour {
   [[needed]] Ref<TYSocket> bedSocket;
   bool isOpen = false;  // changes when it is done
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void Clickable_OnPointerDown();
   Routine DoJob();
   void BedAnimation_onStartAnimReached() { bedSocket->DiscardAll(); }
   void Stand(bool asBed);

@@ -14,16 +14,14 @@ namespace Tillory::Custom::Bakery {
 using Extensions::SwitchLights;
 
 void TYCBakeryBlueFoodEscalator::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(clickable, "a button") || !Needs(Other(), "another escalator")) return;
-  clickable->OnPointerDown.Add(*this, &TYCBakeryBlueFoodEscalator::Clickable_OnPointerDown);
+  if (!Needs(Other(), "another escalator")) return;
   ownSocket->OnRemovedObject.Add(*this, &TYCBakeryBlueFoodEscalator::OwnSocket_OnRemovedObject);
   RestsHere(ownSocket->transform);
   botLights->SetActive(false);
   SwitchLights(topLights, false);
 }
 
-void TYCBakeryBlueFoodEscalator::Clickable_OnPointerDown() {
+void TYCBakeryBlueFoodEscalator::OnPointerDown(Sender, Vector2) {
   auto other = Other();
   if (climb.IsRunning() || !ownSocket->FirstToy() || !other || other->ownSocket->FirstToy()) return;
   ShutDoor();

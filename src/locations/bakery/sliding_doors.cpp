@@ -1,6 +1,5 @@
 #include "locations/bakery/sliding_doors.h"
 
-#include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
 #include "engine/physics/collider.h"
 
@@ -15,11 +14,9 @@ void TYCBakerySlidingDoors::OnStarted() {
   add(leftDoor, -slideAmount);
   add(rightDoor, slideAmount);
   leaves.Stand(isOpen);
-  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "a clickable"))
-    clickable->OnPointerUp.Add(*this, &TYCBakerySlidingDoors::HandleDoorSlide);
 }
 
-void TYCBakerySlidingDoors::HandleDoorSlide() {
+void TYCBakerySlidingDoors::OnPointerUp(Sender, Vector2) {
   if (leaves.AreSliding()) return;
   isOpen = !isOpen;
   float seconds = isOpen ? 0.9f : 0.7f;

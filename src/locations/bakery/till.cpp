@@ -10,16 +10,15 @@ void TYCBakeryCashRegister::SetOpen(bool value) {
 void TYCBakeryChangeScreenKeyboard::OnStarted() {
   if (screenNumber > screenParent->ChildCount()) ComplainOnce("it has fewer screens than screenNumber");
   screenNumber = std::min(screenNumber, screenParent->ChildCount());
-  if (!Needs(screenNumber, "screenNumber") || !Needs(Fill(clickable), "a button")) return;
-  clickable->OnPointerDown.Add(*this, &TYCBakeryChangeScreenKeyboard::Clickable_OnPointerDown);
+  Needs(screenNumber, "screenNumber");
   for (int32_t i = screenNumber - 1; i >= 0; --i) {
     if (screenParent->Child(i).object.IsActiveSelf()) activeIndex = i;
   }
 }
 
-void TYCBakeryChangeScreenKeyboard::Clickable_OnPointerDown() {
+void TYCBakeryChangeScreenKeyboard::OnPointerDown(Sender, Vector2) {
   constexpr int32_t clicksNeeded = 3;
-  if (++clickcc < clicksNeeded) return;
+  if (screenNumber <= 0 || ++clickcc < clicksNeeded) return;
   clickcc = 0;
   screenParent->Child(activeIndex).object.SetActive(false);
   activeIndex = (activeIndex + 1) % screenNumber;

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/touch/clickable.h"
+#include "core/interactive.h"
 #include "extensions/household/cash_register.h"
 
 namespace Tillory::Custom::Bakery {
@@ -14,16 +14,17 @@ class TYCBakeryCashRegister : public TYCMallCashRegister {
 };
 
 // A keyboard: every third tap brings the next picture to its screen.
-class TYCBakeryChangeScreenKeyboard : public TYBehaviour {
+class TYCBakeryChangeScreenKeyboard : public TYInteractive {
  public:
   int32_t screenNumber = 0;
   [[needed]] Ref<Transform> screenParent;  // its first children are the pictures, of which one shows
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void Clickable_OnPointerDown();
 
-  Ref<TYClickableObject> clickable;
   int32_t clickcc = 0, activeIndex = 0;
 };
 

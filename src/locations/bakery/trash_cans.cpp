@@ -66,10 +66,9 @@ namespace Tillory::Custom::Bakery {
 
 void TYCBakeryTrash::OnStarted() {
   FillFromCildren(ps);
-  if (Needs(Fill(clickable), "a button")) clickable->OnPointerDown.Add(*this, &TYCBakeryTrash::Clickable_OnPointerDown);
 }
 
-void TYCBakeryTrash::Clickable_OnPointerDown() {
+void TYCBakeryTrash::OnPointerDown(Sender, Vector2) {
   auto decoration = decorSocket->FirstToy();
   if (!decoration || !decorSocket->Remove(decoration)) return;
   decoration->DestroyMe();

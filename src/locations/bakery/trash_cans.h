@@ -1,4 +1,5 @@
 #pragma once
+#include "core/interactive.h"
 #include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
@@ -43,15 +44,16 @@ class TYCBakerySellingTrash : public Extensions::SwallowingSocket {
 namespace Tillory::Custom::Bakery {
 
 // A bin for decorations: each tap sends one of them home.
-class TYCBakeryTrash : public TYBehaviour {
+class TYCBakeryTrash : public TYInteractive {
  public:
   [[needed]] Ref<TYSocket> decorSocket;
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void Clickable_OnPointerDown();
 
-  Ref<TYClickableObject> clickable;
   Ref<Extensions::TYEInstantiateParticleSystem> ps;
 };
 

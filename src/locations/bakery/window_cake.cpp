@@ -1,7 +1,6 @@
 #include "locations/bakery/window_cake.h"
 
 #include "core/pool/identifier.h"
-#include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
@@ -13,9 +12,6 @@ namespace Tillory::Custom::Bakery {
 static constexpr int lowerTier = 4, mostSlices = 9;
 
 void TYCEntranceWindowCakeHandler::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(clickable, "a clickable")) return;
-  clickable->OnPointerDown.Add(*this, &TYCEntranceWindowCakeHandler::Clickable_OnPointerDown);
   TakeCherryBack();
   Show();
 }
@@ -38,7 +34,7 @@ std::vector<Ref<TYDraggableObject>> TYCEntranceWindowCakeHandler::SlicesAbout() 
   return slices;
 }
 
-void TYCEntranceWindowCakeHandler::Clickable_OnPointerDown(Sender, Vector2 finger) {
+void TYCEntranceWindowCakeHandler::OnPointerDown(Sender, Vector2 finger) {
   if (_currentState < 1) return;
   if (auto slices = SlicesAbout(); std::ssize(slices) >= mostSlices) {
     auto lies = std::ranges::find_if(slices, [](auto& each) { return !each->IsMoving() && !each->HoldingSocket(); });

@@ -1,7 +1,6 @@
 #include "locations/beach/crafts.h"
 
 #include "core/optional_parts.h"
-#include "core/touch/clickable.h"
 #include "engine/physics/body.h"
 #include "engine/physics/joint.h"
 
@@ -10,19 +9,15 @@ namespace Tillory::Custom::Beach {
 constexpr float movingSpeed = 0.5f, pushBack = 5;
 
 void PulledCraft::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
   rightLimit = rRightLimit.GetTarget<Transform>();
-  if (!Needs(clickable, "a place to touch") || !Needs(rightLimit, "its right limit")) return;
+  if (!Needs(rightLimit, "its right limit")) return;
   if (!Needs(Fill(thisRigidBody), "its body")) return;
   thisRigidBody->SetInterpolated(true);
-  clickable->OnPointerDown.Add(*this, &PulledCraft::PointerDown);
-  clickable->OnPointerDrag.Add(*this, &PulledCraft::HandleDrag);
-  clickable->OnPointerUp.Add(*this, &PulledCraft::PointerUp);
 }
 
 // ---- The finger
 
-void PulledCraft::PointerDown(Sender, Vector2 position) {
+void PulledCraft::OnPointerDown(Sender, Vector2 position) {
   if (targetJoint) Destroy(targetJoint);  // of another finger
   targetJoint = object.AddComponent<TargetJoint>();
   targetJoint->SetDoNotSave(neverSaved);
@@ -33,11 +28,11 @@ void PulledCraft::PointerDown(Sender, Vector2 position) {
   isFadingOut = true;  // one that still glides sounds again
 }
 
-void PulledCraft::HandleDrag(Sender, Vector2 position) {
+void PulledCraft::OnPointerDrag(Sender, Vector2 position) {
   if (targetJoint) targetJoint->target = position;
 }
 
-void PulledCraft::PointerUp() {
+void PulledCraft::OnPointerUp(Sender, Vector2) {
   DestroyTargetJoint();
   HandleRelease();
 }

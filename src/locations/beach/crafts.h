@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "engine/sound/audio_clip.h"
 
@@ -12,7 +12,7 @@ namespace Tillory::Custom::Beach {
 
 // Lies on the sea: a finger pulls it along as on a rubber band, and it glides on. Beyond its right limit it is let go,
 // and pushed back.
-class PulledCraft : public TYBehaviour {
+class PulledCraft : public TYInteractive {
  public:
   RComponent rRightLimit;                        // the transform of a place
   RComponent rCharacterSocket;                   // only stored: the seat
@@ -23,13 +23,13 @@ class PulledCraft : public TYBehaviour {
  protected:
   PulledCraft() = default;
   virtual void HandleRelease() {}
+  void OnPointerDown(Sender sender, Vector2 position) override;
+  void OnPointerDrag(Sender sender, Vector2 position) override;
+  void OnPointerUp(Sender sender, Vector2 position) override;
 
  private:
   void OnStarted();
   void OnFrame();
-  void PointerDown(Sender sender, Vector2 position);
-  void HandleDrag(Sender sender, Vector2 position);
-  void PointerUp();
   void DestroyTargetJoint();
   void ChangeAnimation(bool isMoving);
 

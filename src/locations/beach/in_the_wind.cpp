@@ -2,7 +2,6 @@
 
 #include "core/motions.h"
 #include "core/reports/logging.h"
-#include "core/touch/clickable.h"
 #include "extensions/behaviours/pictures/object_animation.h"
 
 namespace Tillory::Custom {
@@ -35,9 +34,6 @@ Routine TYCBeachPlane::Fly() {
 constexpr float topPos = 1.7f, bottomPos = -1.5f, hoistSeconds = 2;
 
 void TYCBeachFlag::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(clickable, "what is tapped beside it")) return;
-  clickable->OnPointerUp.Add(*this, &TYCBeachFlag::HandleOnPointerUp);
   for (size_t i = 1; i < flags.size(); ++i) {
     flags[i]->transform.SetLocalPosition({flags[i]->transform.LocalPosition().x, bottomPos, 0});
     flags[i]->transform.SetLocalScale({0, 0, 1});
@@ -45,7 +41,7 @@ void TYCBeachFlag::OnStarted() {
   RiseFlag(*flags[0]);
 }
 
-void TYCBeachFlag::HandleOnPointerUp() {
+void TYCBeachFlag::OnPointerUp(Sender, Vector2) {
   StopAllRoutines();
   flagIndex = (flagIndex + 1) % flags.size();
   TYCDebugLogDisplayer::OwnPrinter("index: ", flagIndex);

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "engine/sound/audio_clip.h"
 
 namespace Tillory::Custom {
@@ -24,13 +24,15 @@ class TYCBeachPlane : public Behaviour {
 };
 
 // A pole with several flags. Each tap takes one down and hoists the next; each start finds the first one at the top.
-class TYCBeachFlag : public TYBehaviour {
+class TYCBeachFlag : public TYInteractive {
  public:
   [[needed]] std::vector<Ref<SceneObject>> flags;
 
+ protected:
+  void OnPointerUp(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void HandleOnPointerUp();
   void RiseFlag(SceneObject& flag) { Hoist(flag, true); }
   void LowerFlag(SceneObject& flag) { Hoist(flag, false); }
   void Hoist(SceneObject& flag, bool isUp);

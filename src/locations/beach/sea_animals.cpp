@@ -24,8 +24,6 @@ Ref<Extensions::TYEObjectAnimation> TYCBeachFish::Fins() const {
 
 void TYCBeachFish::OnStarted() {
   if (!Needs(Fins(), "its fins")) return;
-  if (auto button = GetComponent<TYClickableObject>(); Needs(button, "its button"))
-    button->OnPointerUp.Add(*this, &TYCBeachFish::HandleTap);
   speed = static_cast<float>(Random::Range(1, 3));
   OnEnabled();
 }
@@ -52,7 +50,7 @@ void TYCBeachFish::SetPositions() {
   left = !left;
 }
 
-void TYCBeachFish::HandleTap() {
+void TYCBeachFish::OnPointerUp(Sender, Vector2) {
   AddBubbles();
   StopRoutine(motion);
   motion = StartRoutine(SpeedUp());

@@ -9,7 +9,7 @@ class TYEObjectAnimation;
 namespace Tillory::Custom {
 
 // Swims to and fro between two places, each time at another height. A tap makes it dart ahead. It faces left.
-class TYCBeachFish : public TYBehaviour {
+class TYCBeachFish : public TYInteractive {
  public:
   bool left = true;                  // the next pass begins there
   float startTime = 0, endTime = 0;  // it rests for so many seconds, or one more
@@ -22,11 +22,13 @@ class TYCBeachFish : public TYBehaviour {
   void SetTopLimit() { topPosition = LocalPositionY(); }
   void SetBottomLimit() { bottomPosition = LocalPositionY(); }
 
+ protected:
+  void OnPointerUp(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
   void OnEnabled();
   Routine Swim();
-  void HandleTap();
   Routine SpeedUp();
   void SetPositions();
   void AddBubbles();

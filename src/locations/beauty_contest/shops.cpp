@@ -11,13 +11,9 @@ namespace Tillory::Custom::BeautyContest {
 
 // ---- The flower shop's logo
 
-void TYCBeautyContestFlowerShopLogo::OnStarted() {
-  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "a button"))
-    clickable->OnPointerDown.Add(*this, &TYCBeautyContestFlowerShopLogo::HandlePointerDown);
-  YChangeColor();
-}
+void TYCBeautyContestFlowerShopLogo::OnStarted() { YChangeColor(); }
 
-void TYCBeautyContestFlowerShopLogo::HandlePointerDown() {
+void TYCBeautyContestFlowerShopLogo::OnPointerDown(Sender, Vector2) {
   if (fading.IsOn() || flowerColors.empty()) return;
   currentColorIndex = (currentColorIndex + 1) % flowerColors.size();
   YChangeColor();
@@ -32,13 +28,9 @@ void TYCBeautyContestFlowerShopLogo::YChangeColor() {
 
 // ---- The make-up shop's logo
 
-void TYCBeautyContestMakeupStoreLogo::OnStarted() {
-  RestsHere(objectToAnimate->transform);
-  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "a button"))
-    clickable->OnPointerDown.Add(*this, &TYCBeautyContestMakeupStoreLogo::HandlePointerDown);
-}
+void TYCBeautyContestMakeupStoreLogo::OnStarted() { RestsHere(objectToAnimate->transform); }
 
-void TYCBeautyContestMakeupStoreLogo::HandlePointerDown() {
+void TYCBeautyContestMakeupStoreLogo::OnPointerDown(Sender, Vector2) {
   if (!rocking.IsRunning() && !rotations.empty()) rocking = StartRoutine(Rock());
 }
 

@@ -17,15 +17,17 @@ class TYEInstantiateParticleSystem;
 namespace Tillory::Custom::BeautyContest {
 
 // At each tap its flowers fade to the next colour.
-class TYCBeautyContestFlowerShopLogo : public TYBehaviour {
+class TYCBeautyContestFlowerShopLogo : public TYInteractive {
  public:
   float fadeTime = 0.2f;
   [[needed]] std::vector<Color> flowerColors;
   [[needed]] std::vector<Ref<SceneObject>> itemsToChange;
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void HandlePointerDown();
   void YChangeColor();
 
   size_t currentColorIndex = 0;
@@ -33,16 +35,18 @@ class TYCBeautyContestFlowerShopLogo : public TYBehaviour {
 };
 
 // At a tap it rocks through its angles, and each time it leans to a side there is a burst. The first angle is its rest.
-class TYCBeautyContestMakeupStoreLogo : public TYBehaviour {
+class TYCBeautyContestMakeupStoreLogo : public TYInteractive {
  public:
   [[needed]] std::vector<float> rotations;
   float timeBetweenSteps = 0;  // seconds for each degree
   [[needed]] Ref<SceneObject> objectToAnimate;
   Ref<Extensions::TYEInstantiateParticleSystem> psInstRight, psInstLeft;
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void HandlePointerDown();
   Routine Rock();
 
   RoutineHandle rocking;

@@ -1,6 +1,5 @@
 #include "locations/cinema/lights.h"
 
-#include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/physics/collider.h"
 
@@ -9,14 +8,12 @@ namespace Tillory::Custom::Cinema {
 // ---- Flickering lamps
 
 void TYCCinemaFlickerLights::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
   auto anim = GetComponent<Animator>();
-  if (!Needs(clickable, "a TYClickableObject") || !Needs(anim, "an Animator")) return;
+  if (!Needs(anim, "an Animator")) return;
   lamps.Use(anim, "Start", "Default");
-  clickable->OnPointerDown.Add(*this, &TYCCinemaFlickerLights::HandlePointerDown);
 }
 
-void TYCCinemaFlickerLights::HandlePointerDown() { lamps.Move(std::exchange(isOn, !isOn)); }
+void TYCCinemaFlickerLights::OnPointerDown(Sender, Vector2) { lamps.Move(std::exchange(isOn, !isOn)); }
 
 // ---- At the entrance
 
@@ -36,12 +33,7 @@ void TYCCinemaLightSwitch::Switched() {
   if (auto touched = GetComponent<BoxCollider>()) SwitchOffFor(*touched, restSeconds);
 }
 
-void TYCCinemaLightTap::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
-  if (Needs(clickable, "a TYClickableObject")) clickable->OnPointerDown.Add(*this, &TYCCinemaLightTap::PointerDown);
-}
-
-void TYCCinemaLightTap::PointerDown() {
+void TYCCinemaLightTap::OnPointerDown(Sender, Vector2) {
   if (auto light = GetComponent<SpriteRenderer>()) light->SetEnabled(!light->IsEnabled());
 }
 

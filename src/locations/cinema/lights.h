@@ -1,15 +1,18 @@
 #pragma once
+#include "core/interactive.h"
 #include "extensions/behaviours/motion/animated_opening.h"
 #include "extensions/behaviours/taps/tap_switch.h"
 
 namespace Tillory::Custom::Cinema {
 
 // Lamps that a tap makes flicker: their animator's state "Start". The next one brings back "Default".
-class TYCCinemaFlickerLights : public TYBehaviour {
+class TYCCinemaFlickerLights : public TYInteractive {
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
   void OnEnabled() { lamps.Stand(!isOn); }
-  void HandlePointerDown();
 
   bool isOn = true;  // the next tap starts them
   Extensions::AnimatedOpening lamps;
@@ -37,10 +40,9 @@ class TYCCinemaLightSwitch : public Extensions::TapSwitch {
 };
 
 // A lamp. The picture on its own object is its light, which a tap switches on or off.
-class TYCCinemaLightTap : public TYBehaviour {
- private:
-  void OnStarted();
-  void PointerDown();
+class TYCCinemaLightTap : public TYInteractive {
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
 };
 
 // A sign that blinks in two colours.

@@ -1,7 +1,6 @@
 #include "locations/cinema/safe.h"
 
 #include "core/sockets/socket.h"
-#include "core/touch/clickable.h"
 #include "engine/physics/collider.h"
 
 namespace Tillory::Custom::Cinema {
@@ -29,16 +28,13 @@ void TYCCinemaSafe::SetDoorCollider() {
 }
 
 void TYCCinemaDisbaleCollider::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(clickable, "a TYClickableObject")) return;
-  clickable->OnPointerDown.Add(*this, &TYCCinemaDisbaleCollider::HandleTap);
   isOpen = bCollider->IsEnabled();
   lid.Use(GetComponent<Animator>());
   lid.AddContents(bCollider->object);
   lid.Stand(isOpen);
 }
 
-void TYCCinemaDisbaleCollider::HandleTap() {
+void TYCCinemaDisbaleCollider::OnPointerDown(Sender, Vector2) {
   if (lid.IsMoving()) return;
   isOpen = !bCollider->IsEnabled();  // whoever else shuts it has switched that off
   lid.Move(isOpen, 1);

@@ -31,16 +31,18 @@ class TYCCinemaSafe : public TYInteractive {
 };
 
 // A chest whose hollow takes things only while its lid is up. An animator beside it may move that: "Open" and "Close".
-class TYCCinemaDisbaleCollider : public TYBehaviour {
+class TYCCinemaDisbaleCollider : public TYInteractive {
  public:
   bool isOpen = true;
   bool cooldown = false;  // only stored
   [[needed]] Ref<BoxCollider> bCollider;
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnEnabled() { lid.Stand(isOpen); }
   void OnStarted();
-  void HandleTap();
 
   Extensions::AnimatedOpening lid;
 };

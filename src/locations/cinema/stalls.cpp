@@ -53,9 +53,7 @@ Routine TYCGrill::YFadeImage(Ref<SpriteRenderer> coal, float speed, bool fadeAwa
 
 void TYCShake::OnStarted() {
   RestsHere(transform);
-  if (!onClick) return KeepShaking();
-  auto clickable = GetComponent<TYClickableObject>();
-  if (Needs(clickable, "a TYClickableObject")) clickable->OnPointerDown.Add(*this, &TYCShake::Shake);
+  if (!onClick) KeepShaking();
 }
 
 void TYCShake::KeepShaking() {

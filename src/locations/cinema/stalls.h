@@ -1,4 +1,5 @@
 #pragma once
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "extensions/behaviours/taps/tap_switch.h"
 
@@ -33,7 +34,7 @@ class TYCGrill : public Extensions::TapSwitch {
 };
 
 // Shakes itself: at each tap, or again and again.
-class TYCShake : public TYBehaviour {
+class TYCShake : public TYInteractive {
  public:
   enum class ShakeType : int32_t { rotation, position, scale };
 
@@ -42,6 +43,11 @@ class TYCShake : public TYBehaviour {
   Vector3 shakeAmount;  // at most, to either side
   float shakeTime = 0;
   float waitBetweenShakes = 0;  // from the beginning of one to that of the next
+
+ protected:
+  void OnPointerDown(Sender, Vector2) override {
+    if (onClick) Shake();
+  }
 
  private:
   void OnStarted();

@@ -10,8 +10,6 @@ namespace Tillory::Custom::Cinema {
 void TYCCinemaTicketMachine::OnStarted() {
   leftButton->OnPointerDown.Add(*this, &TYCCinemaTicketMachine::HandleLeftMouseDown);
   rightButton->OnPointerDown.Add(*this, &TYCCinemaTicketMachine::HandleRightMouseDown);
-  if (auto button = GetComponent<TYClickableObject>(); Needs(button, "a TYClickableObject"))
-    button->OnPointerDown.Add(*this, &TYCCinemaTicketMachine::HandleTicketSpawn);
   Choose(currentScreen);
 }
 
@@ -25,7 +23,7 @@ void TYCCinemaTicketMachine::Choose(int index) {
     player->Choose(film.Name, film.Thumbnail);
 }
 
-void TYCCinemaTicketMachine::HandleTicketSpawn() {
+void TYCCinemaTicketMachine::OnPointerDown(Sender, Vector2) {
   constexpr Vector2 outOfSlot{0, -0.1f};
   auto spawner = spawnTicket->GetComponent<TYClickSpawner>();
   if (!Needs(spawner, "a spawner of tickets") || !spawner->GenerateNewItem()) return;

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/sound/audio_clip.h"
@@ -12,7 +12,7 @@ class TYClickableObject;
 namespace Tillory::Custom::Cinema {
 
 // Its arrows choose what the cinema's screen shows, and a press on the machine itself prints a ticket.
-class TYCCinemaTicketMachine : public TYBehaviour {
+class TYCCinemaTicketMachine : public TYInteractive {
  public:
   struct VideoData {
     std::string Name;  // of the film
@@ -30,12 +30,14 @@ class TYCCinemaTicketMachine : public TYBehaviour {
   RComponent videoPlayer;     // the cinema's screen
   [[needed]] std::vector<VideoData> Videos;
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
   void HandleLeftMouseDown() { Choose(currentScreen - 1); }
   void HandleRightMouseDown() { Choose(currentScreen + 1); }
   void Choose(int index);
-  void HandleTicketSpawn();
   void OnBeforeSave() { print.Finish(); }
 
   Extensions::SlidingPrint print;

@@ -88,15 +88,12 @@ void TYCFarmHouseMagnets::Clickable_OnPointerHold(Sender sender, Vector2 positio
 // ---- The drawer
 
 void TYCFarmHouseDrawer::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(clickable, "a clickable")) return;
-  clickable->OnPointerDown.Add(*this, &TYCFarmHouseDrawer::HandlePointerDown);
   drawer.Add(object, to, from);
   if (auto socket = GetComponentBelow<TYSocket>(true)) drawer.AddContents(socket->object);
   drawer.Stand(!isClosed);
 }
 
-void TYCFarmHouseDrawer::HandlePointerDown() {
+void TYCFarmHouseDrawer::OnPointerDown(Sender, Vector2) {
   isClosed = !isClosed;
   (isClosed ? audClose : audOpen).Play();
   drawer.Slide(!isClosed, {.speed = 1, .easetype = Ease::easeOutSine});

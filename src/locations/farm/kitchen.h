@@ -1,4 +1,5 @@
 #pragma once
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "core/toys/draggable.h"
 #include "engine/drawing/sprite_renderer.h"
@@ -60,15 +61,17 @@ class TYCFarmHouseMagnets : public TYBehaviour {
 };
 
 // A drawer that slides open and shut at a tap. What lies in it can be reached only while it is open.
-class TYCFarmHouseDrawer : public TYBehaviour {
+class TYCFarmHouseDrawer : public TYInteractive {
  public:
   Vector2 from, to;  // its local places when it is open and shut
   bool isClosed = false;
   Ref<AudioClip> openSound, closeSound;
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void HandlePointerDown();
 
   Extensions::SlidingParts drawer;
   OwnSound audOpen{*this, openSound, {.is3D = false}}, audClose{*this, closeSound, {.is3D = false}};

@@ -52,13 +52,7 @@ void TYCFarmHouseMakingMachine::CheckDraggable(Ref<SceneObject> found) {
   item->DestroyMe();
 }
 
-void TYCFarmHouseMakingMachineButton::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
-  if (Needs(clickable, "a clickable"))
-    clickable->OnPointerDown.Add(*this, &TYCFarmHouseMakingMachineButton::Clickable_OnPointerDown);
-}
-
-void TYCFarmHouseMakingMachineButton::Clickable_OnPointerDown() {
+void TYCFarmHouseMakingMachineButton::OnPointerDown(Sender, Vector2) {
   auto socket = GetComponentBelow<TYSocket>(true);
   if (auto item = socket ? socket->FirstToy() : nullptr) SetFree(*item, false);
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "engine/sound/audio_clip.h"
 #include "extensions/behaviours/sockets/spawner_recycler.h"
 
@@ -32,10 +32,9 @@ class TYCFarmHouseMakingMachine : public TYBehaviour {
 };
 
 // Its button: what lies in the first socket below it can't be taken out any more.
-class TYCFarmHouseMakingMachineButton : public TYBehaviour {
- private:
-  void OnStarted();
-  void Clickable_OnPointerDown();
+class TYCFarmHouseMakingMachineButton : public TYInteractive {
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
 };
 
 // Beside the spawners of the farm, which never run out.

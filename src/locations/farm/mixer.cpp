@@ -1,7 +1,6 @@
 #include "locations/farm/mixer.h"
 
 #include "core/sockets/socket.h"
-#include "core/touch/clickable.h"
 #include "core/touch/reach.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
@@ -20,20 +19,18 @@ void TYCFarmHouseMixer::OnStarted() {
   top->transform.SetLocalAngle(90);
   HandleRemovedObject();
   socket = GetComponentBelow<TYSocket>(true);
-  clickable = GetComponent<TYClickableObject>();
   if (Needs(socket, "its socket")) {
     socket->OnReceivedObject.Add(*this, &TYCFarmHouseMixer::HandleReceivedObject);
     socket->OnRemovedObject.Add(*this, &TYCFarmHouseMixer::HandleRemovedObject);
   }
-  if (Needs(clickable, "a clickable")) clickable->OnPointerDown.Add(*this, &TYCFarmHouseMixer::HandlePointerDown);
 }
 
-void TYCFarmHouseMixer::HandlePointerDown() { isUp ? MoveDown() : MoveUp(); }
+void TYCFarmHouseMixer::OnPointerDown(Sender, Vector2) { isUp ? MoveDown() : MoveUp(); }
 
 // The bowl stays where it is meanwhile, and taps pass.
 void TYCFarmHouseMixer::Lock(bool isLocked) {
   if (socket) SetWithinReach(socket->object, !isLocked);
-  SwitchOnOrOff(clickable ? clickable->GetComponent<Collider>() : nullptr, !isLocked);
+  SwitchOnOrOff(GetComponent<Collider>(), !isLocked);
 }
 
 void TYCFarmHouseMixer::Turn(float degrees) {

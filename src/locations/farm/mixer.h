@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/sound/own_sound.h"
 
 namespace Tillory::Core {
@@ -9,7 +9,7 @@ class TYClickableObject;
 namespace Tillory::Custom::FarmHouse {
 
 // A stand mixer. A bowl that is put below it gets its whisk; a tap lowers the head, which rises again by itself.
-class TYCFarmHouseMixer : public TYBehaviour {
+class TYCFarmHouseMixer : public TYInteractive {
  public:
   bool isUp = true;
   bool isCupInside = false;
@@ -22,9 +22,11 @@ class TYCFarmHouseMixer : public TYBehaviour {
   void MoveUp();
   void TweenStopped();
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void HandlePointerDown();
   void HandleReceivedObject(TYSocket&, TYDraggableObject& cup);
   void HandleRemovedObject();
   Routine WaitForItemToSpawn(Ref<TYDraggableObject> cup);
@@ -33,7 +35,6 @@ class TYCFarmHouseMixer : public TYBehaviour {
   void Turn(float degrees);
 
   Ref<TYSocket> socket;
-  Ref<TYClickableObject> clickable;
   OwnSound ac{*this, loopSound};
 };
 

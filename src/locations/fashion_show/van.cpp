@@ -1,7 +1,6 @@
 #include "locations/fashion_show/van.h"
 
 #include "core/sockets/socket.h"
-#include "core/touch/clickable.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/characters/character_controller.h"
 
@@ -9,20 +8,17 @@ namespace Tillory::Custom {
 
 void TYCFashionShowCarWindow::OnStarted() {
   constexpr float way = -0.8f;
-  auto clickable = GetComponent<TYClickableObject>();
   auto door = GetComponentAbove<Extensions::TYEClickObjectAnimation>();
-  if (!Needs(FillFromCildren(sp), "its glass") || !Needs(clickable, "its clickable") || !Needs(door, "its door"))
-    return;
+  if (!Needs(FillFromCildren(sp), "its glass") || !Needs(door, "its door")) return;
   Vector2 place = sp->transform.LocalPosition();
   isDown = place.y < way / 2;  // no save says so
   glass.Add(sp->object, {place.x, 0}, {place.x, way});
   glass.Stand(isDown);
-  clickable->OnPointerDown.Add(*this, &TYCFashionShowCarWindow::Clickable_OnPointerDown);
   door->onEndAnimReached.Add(*this, &TYCFashionShowCarWindow::DoorState_onEndAnimReached);
   door->onStartAnimReached.Add(*this, &TYCFashionShowCarWindow::DoorState_onStartAnimReached);
 }
 
-void TYCFashionShowCarWindow::Clickable_OnPointerDown() {
+void TYCFashionShowCarWindow::OnPointerDown(Sender, Vector2) {
   if (glass.AreSliding()) return;
   PlaySound(windowSound, {.is3D = true, .target = transform});
   glass.Slide(isDown = !isDown, {.time = 0.65f, .easetype = Ease::linear});

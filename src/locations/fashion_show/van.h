@@ -1,4 +1,5 @@
 #pragma once
+#include "core/interactive.h"
 #include "core/response.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/physics/collider.h"
@@ -10,15 +11,17 @@ namespace Tillory::Custom {
 
 // The window in its door, above whose pictures it lies: a tap winds the glass down or up. While the door is open, it
 // stands aside with it, and the driver's seat can be reached.
-class TYCFashionShowCarWindow : public TYBehaviour {
+class TYCFashionShowCarWindow : public TYInteractive {
  public:
   Ref<Sprite> closedDoor, openedDoor;  // the glass
   Ref<AudioClip> windowSound;
   [[needed]] Ref<BoxCollider> driverSocket;
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void Clickable_OnPointerDown();
   void DoorState_onEndAnimReached();
   void DoorState_onStartAnimReached();
   void FollowDoor(const Ref<Sprite>& picture, float x, float width, float seatHeight);

@@ -1,19 +1,16 @@
 #include "locations/fire_station/car_lights.h"
 
-#include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
 
 namespace Tillory::Custom {
 
 void TYCFireStationCarLights::OnStarted() {
-  if (auto click = GetComponent<TYClickableObject>(); Needs(click, "its button"))
-    click->OnPointerDown.Add(*this, &TYCFireStationCarLights::OnPointerDown);
   bool wasOn = clickCount == 1;
   StopLights();
   if (wasOn) StartLights();
 }
 
-void TYCFireStationCarLights::OnPointerDown() {
+void TYCFireStationCarLights::OnPointerDown(Sender, Vector2) {
   if (clickCount == 0) {
     StartLights();
   } else if (clickCount == 1) {

@@ -11,10 +11,8 @@ namespace Tillory::Custom {
 // ---- In a door
 
 void DoorWindow::OnStarted() {
-  auto click = GetComponent<TYClickableObject>();
   auto door = GetComponentAbove<Extensions::TYEClickObjectAnimation>();
-  if (!Needs(click, "its button") || !Needs(door, "the door above") || !Needs(FillFromCildren(sp), "its pane")) return;
-  click->OnPointerDown.Add(*this, &DoorWindow::Clickable_OnPointerDown);
+  if (!Needs(door, "the door above") || !Needs(FillFromCildren(sp), "its pane")) return;
   door->onStartAnimReached.Add(*this, &DoorWindow::DoorState_onStartAnimReached);
   door->onEndAnimReached.Add(*this, &DoorWindow::DoorState_onEndAnimReached);
 
@@ -25,8 +23,8 @@ void DoorWindow::OnStarted() {
   ShowDoor(door->IsOpen());
 }
 
-void DoorWindow::Clickable_OnPointerDown() {
-  if (!isSliding) StartRoutine(Slide());
+void DoorWindow::OnPointerDown(Sender, Vector2) {
+  if (sp && !isSliding) StartRoutine(Slide());
 }
 
 Routine DoorWindow::Slide() {

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "engine/drawing/sprite_renderer.h"
 
 namespace Tillory::Core {
@@ -10,17 +10,17 @@ namespace Tillory::Custom {
 
 // The base of windows in doors that swing: a tap slides the pane down or up. The door is an animation on the object
 // above, and the pane the first picture here or below. Its height there says which way it goes.
-class DoorWindow : public TYBehaviour {
+class DoorWindow : public TYInteractive {
  public:
   Ref<Sprite> closedDoor, openedDoor;  // the pane's picture while the door is shut, and while it is open
 
  protected:
   DoorWindow(float upPosition, float downPosition, const Ref<AudioClip>& sound)
       : upPosition(upPosition), downPosition(downPosition), _audioController(*this, sound) {}
+  void OnPointerDown(Sender sender, Vector2 position) override;
 
  private:
   void OnStarted();
-  void Clickable_OnPointerDown();
   Routine Slide();
   void DoorState_onStartAnimReached() { ShowDoor(false); }
   void DoorState_onEndAnimReached() { ShowDoor(true); }

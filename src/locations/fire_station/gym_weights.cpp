@@ -62,21 +62,14 @@ namespace FireStation {
 
 // ---- The bar
 
-void TYCFireStationGymBarMoving::OnStarted() {
-  auto clickBar = GetComponent<TYClickableObject>();
-  if (!Needs(clickBar, "a clickable")) return;
-  clickBar->OnPointerDown.Add(*this, &TYCFireStationGymBarMoving::HandleOnPointerDown);
-  clickBar->OnPointerDrag.Add(*this, &TYCFireStationGymBarMoving::HandleOnPointerDrag);
-}
-
-void TYCFireStationGymBarMoving::HandleOnPointerDown(Sender, Vector2 position) {
+void TYCFireStationGymBarMoving::OnPointerDown(Sender, Vector2 position) {
   tapMousePositionY = position.y;
   for (auto& lock : {leftLock, rightLock}) {
     if (lock) lock->sortingOrder = 25;
   }
 }
 
-void TYCFireStationGymBarMoving::HandleOnPointerDrag(Sender, Vector2 position) {
+void TYCFireStationGymBarMoving::OnPointerDrag(Sender, Vector2 position) {
   constexpr float step = 0.6f;
   float down = tapMousePositionY - position.y;
   if (std::abs(down) <= step) return;

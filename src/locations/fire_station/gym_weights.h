@@ -1,4 +1,5 @@
 #pragma once
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "core/response.h"
 #include "engine/drawing/sprite_renderer.h"
@@ -36,17 +37,17 @@ class TYCFireStationBarWeights : public TYResponse {
 namespace FireStation {
 
 // A bar that a finger drags from one hook of its rack to the next.
-class TYCFireStationGymBarMoving : public TYBehaviour {
+class TYCFireStationGymBarMoving : public TYInteractive {
  public:
   std::vector<Ref<Transform>> barPositions;  // from the top; it lies below one of them
   Ref<SpriteRenderer> leftLock, rightLock;   // in front of it
   Ref<AudioClip> sound;
 
- private:
-  void OnStarted();
-  void HandleOnPointerDown(Sender, Vector2 position);
-  void HandleOnPointerDrag(Sender, Vector2 position);
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+  void OnPointerDrag(Sender sender, Vector2 position) override;
 
+ private:
   OwnSound aud{*this, sound, {.is3D = false}};
   float tapMousePositionY = 0;  // where the finger was at the last step
 };

@@ -16,12 +16,7 @@ namespace Tillory::Custom {
 
 // ---- The tap
 
-void TYCFirestationTap::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
-  if (Needs(clickable, "a clickable")) clickable->OnPointerDown.Add(*this, &TYCFirestationTap::Clickable_OnPointerDown);
-}
-
-void TYCFirestationTap::Clickable_OnPointerDown() {
+void TYCFirestationTap::OnPointerDown(Sender, Vector2) {
   if (auto frames = tapanim.GetTarget<Extensions::TYEObjectAnimation>()) frames->PlayTheAnimation();
 }
 
@@ -77,14 +72,11 @@ Routine TYCSpawnInPlate::YSetActive(Ref<TYDraggableObject> food) {
 // ---- The fridge's water
 
 void TYCFireStationFridgeCreateWater::OnStarted() {
-  auto waterButton = GetComponent<TYClickableObject>();
-  if (!Needs(waterButton, "a clickable")) return;
   isOn = false;
   socket->OnRemovedObject.Add(*this, &TYCFireStationFridgeCreateWater::StopWater);
-  waterButton->OnPointerDown.Add(*this, &TYCFireStationFridgeCreateWater::HandleOnPointerDown);
 }
 
-void TYCFireStationFridgeCreateWater::HandleOnPointerDown() {
+void TYCFireStationFridgeCreateWater::OnPointerDown(Sender, Vector2) {
   auto toy = socket->FirstToy();
   auto below = toy ? toy->GetComponent<Extensions::TYECup>() : nullptr;
   if (isOn || !below || below->IsFilled()) return;

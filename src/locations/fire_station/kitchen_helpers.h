@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "engine/sound/audio_clip.h"
 
@@ -18,13 +18,12 @@ class TYEWaterFiller;
 namespace Tillory::Custom {
 
 // A press runs water once.
-class TYCFirestationTap : public TYBehaviour {
+class TYCFirestationTap : public TYInteractive {
  public:
   RComponent tapanim;  // its frames
 
- private:
-  void OnStarted();
-  void Clickable_OnPointerDown();
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
 };
 
 namespace FireStation {
@@ -48,17 +47,19 @@ class TYCSpawnInPlate : public TYBehaviour {
 };
 
 // The button of a water dispenser: it fills the glass below for a while.
-class TYCFireStationFridgeCreateWater : public TYBehaviour {
+class TYCFireStationFridgeCreateWater : public TYInteractive {
  public:
   Ref<Extensions::TYEInstantiateParticleSystem> ps;
   bool isOn = false;
   [[needed]] Ref<TYSocket> socket;
   Ref<AudioClip> sound1;
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
   void OnBeforeSave() { StopWater(); }
-  void HandleOnPointerDown();
   void StopWater();
 
   Ref<Extensions::TYECup> glass;

@@ -1,7 +1,6 @@
 #include "locations/fire_station/microwave.h"
 
 #include "core/reports/logging.h"
-#include "core/touch/clickable.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 
 namespace Tillory::Custom::FireStation {
@@ -13,14 +12,9 @@ void TYCFireStationMicrowave::OnStarted() {
 
 // ---- The knob
 
-void TYCFireStationMicrowaveIntensity::OnStarted() {
-  auto knob = GetComponent<TYClickableObject>();
-  if (!Needs(knob, "a clickable")) return;
-  knob->OnPointerUp.Add(*this, &TYCFireStationMicrowaveIntensity::HandleOnPointerUp);
-  Show();
-}
+void TYCFireStationMicrowaveIntensity::OnStarted() { Show(); }
 
-void TYCFireStationMicrowaveIntensity::HandleOnPointerUp() {
+void TYCFireStationMicrowaveIntensity::OnPointerUp(Sender, Vector2) {
   TYCDebugLogDisplayer::OwnPrinter(counter);
   counter = counter >= 2 ? 0 : counter + 1;
   Show();

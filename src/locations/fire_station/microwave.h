@@ -1,4 +1,5 @@
 #pragma once
+#include "core/interactive.h"
 #include "extensions/household/microwave.h"
 
 namespace Tillory::Custom::FireStation {
@@ -17,13 +18,15 @@ class TYCFireStationMicrowave : public Extensions::Microwave {
 };
 
 // Its knob, of three positions. The food doesn't mind.
-class TYCFireStationMicrowaveIntensity : public TYBehaviour {
+class TYCFireStationMicrowaveIntensity : public TYInteractive {
  public:
   int32_t counter = 0;
 
+ protected:
+  void OnPointerUp(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void HandleOnPointerUp();
   void Show();
 };
 

@@ -12,7 +12,6 @@ static constexpr float raisedAngle = 8;
 // A save may hold it on the way.
 void TYCFireStationFireTruckLadder::OnStarted() {
   if (!Needs(Fill(lever), "its lever")) return;
-  lever->OnPointerDown.Add(*this, &TYCFireStationFireTruckLadder::OnPointerDown);
   isPlaying = false;
   Turn(isOpen ? raisedAngle : 0);
   ShowIndicators();

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/sound/audio_clip.h"
 
@@ -10,7 +10,7 @@ class TYClickableObject;
 namespace Tillory::Custom {
 
 // The fire truck's ladder, which its lever raises and lowers. This is on the lever.
-class TYCFireStationFireTruckLadder : public TYBehaviour {
+class TYCFireStationFireTruckLadder : public TYInteractive {
  public:
   [[needed]] Ref<Transform> ladder;
   Ref<TYClickableObject> lever;  // the one on its own object
@@ -21,6 +21,9 @@ class TYCFireStationFireTruckLadder : public TYBehaviour {
   Ref<AudioClip> sound;
 
   void OnPointerDown();  // unless it moves
+
+ protected:
+  void OnPointerDown(Sender, Vector2) override { OnPointerDown(); }
 
  private:
   void OnStarted();

@@ -2,7 +2,6 @@
 
 #include "core/motions.h"
 #include "core/optional_parts.h"
-#include "core/touch/clickable.h"
 
 namespace Tillory::Custom {
 
@@ -26,11 +25,9 @@ Routine TYCFireStationWindGen::RotatingWind() {
 // ---- The wind sock
 
 void TYCFireStationWindShock::OnStarted() {
-  auto onClick = GetComponent<TYClickableObject>();
-  if (!Needs(onClick, "its button") || !Needs(FillFromCildren(ren), "its picture")) return;
+  if (!Needs(FillFromCildren(ren), "its picture")) return;
   original = ren->sprite;
   originalT = ren->transform.LocalPosition();
-  onClick->OnPointerDown.Add(*this, &TYCFireStationWindShock::HandleOnPointerDown);
 }
 
 // It goes on after that.
@@ -43,7 +40,8 @@ void TYCFireStationWindShock::Rest() {
   ren->transform.SetLocalPosition(originalT);
 }
 
-void TYCFireStationWindShock::HandleOnPointerDown() {
+void TYCFireStationWindShock::OnPointerDown(Sender, Vector2) {
+  if (!ren) return;
   isOff = !isOff;
   if (isOff) {
     StopAllRoutines();

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/interactive.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/sound/audio_clip.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
@@ -41,16 +42,18 @@ class TYCFireStationWindGen : public TYBehaviour {
 };
 
 // A wind sock, which flutters from one tap to the next.
-class TYCFireStationWindShock : public TYBehaviour {
+class TYCFireStationWindShock : public TYInteractive {
  public:
   [[needed]] Ref<Sprite> Sprite1, Sprite2;
   float FlickerTime = 0.2f;
   Ref<AudioClip> sound;
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
   void OnBeforeSave();
-  void HandleOnPointerDown();
   Routine BeginFlicker();
   void Rest();
 

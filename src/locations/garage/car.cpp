@@ -79,7 +79,7 @@ void TYCGarageCarTire::PutAt(Transform& floor, Vector2 place) {
 }
 
 void TYCGarageCarTire::SortAt(float height) {
-  if (clickable) clickable->UpdateSorting(TYUtilities::GetOrderByY(height), SpriteLayer::S_INTERACTIVE);
+  if (auto button = Clickable()) button->UpdateSorting(TYUtilities::GetOrderByY(height), SpriteLayer::S_INTERACTIVE);
 }
 
 Ref<Transform> TYCGarageCarTire::Road() const {
@@ -93,8 +93,6 @@ bool TYCGarageCarTire::IsFree() const {
 }
 
 void TYCGarageCarTire::OnStarted() {
-  clickable = GetComponent<TYClickableObject>();
-  if (!Needs(clickable, "its button")) return;
   curentRoom = CurrentRoomName();
   prevPos = WorldPosition();
   SetWheelsLoose(IsLifted());
@@ -105,7 +103,6 @@ void TYCGarageCarTire::OnStarted() {
     socket->OnRemovedObject.Add(*this, &TYCGarageCarTire::WheelSocket_OnRemovedObject);
     if (!Wheel(number)) SetTouchable(false);
   }
-  clickable->OnPointerHold.Add(*this, &TYCGarageCarTire::Clickable_OnPointerHold);
   ListenOnce(TYSharing::Instance().onAfterLoad, *this, &TYCGarageCarTire::On_After_Load);
   HandleAfterLoad();
   ShowFaults();
@@ -113,7 +110,7 @@ void TYCGarageCarTire::OnStarted() {
 
 // ---- On the road
 
-void TYCGarageCarTire::Clickable_OnPointerHold(Sender, Vector2 finger) {
+void TYCGarageCarTire::OnPointerHold(Sender, Vector2 finger) {
   if (IsLifted() || !GetComponent<PolygonCollider>()->IsEnabled()) return;  // the finger still rests on what broke down
   UpdateZones(true);
   if (const std::string& room = CurrentRoomName(); room != curentRoom) {
@@ -202,7 +199,7 @@ void TYCGarageCarTire::SetTouchable(bool isTouchable) {
 }
 
 void TYCGarageCarTire::Release(Vector2 finger) {
-  if (clickable) clickable->SimulatePointerUp(finger);
+  if (auto button = Clickable()) button->SimulatePointerUp(finger);
 }
 
 // In the garage they can be pumped up and get new rims also while they are on.

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "engine/drawing/camera.h"
 #include "engine/sound/audio_clip.h"
@@ -24,7 +24,7 @@ class TYCGarageOilFunellSocket;
 //
 // Its children, by number: 0 the wheels (the front one's socket, the back one's, then the places of decorations), 4 how
 // it drips, 5 how it shines, 6 how it bubbles.
-class TYCGarageCarTire : public TYBehaviour {
+class TYCGarageCarTire : public TYInteractive {
  public:
   bool inCarWash = false, inGarage = false;
   RSceneObject normalNavCarWas;  // the gate while it isn't there
@@ -60,6 +60,9 @@ class TYCGarageCarTire : public TYBehaviour {
   Ref<TYCGarageCarWheel> Wheel(int number) const;  // 0 is in front; none while it is off
   void HandleInflated(TYCGarageCarWheel& wheel);
 
+ protected:
+  void OnPointerHold(Sender sender, Vector2 position) override;
+
  private:
   struct Zone;
   static const Zone zones[2];
@@ -67,7 +70,6 @@ class TYCGarageCarTire : public TYBehaviour {
   void OnStarted();
   void OnFrame();
   void On_After_Load() { CallLater("HandleAfterLoad", 1.5f); }
-  void Clickable_OnPointerHold(Sender sender, Vector2 finger);
   void WheelSocket_OnReceivedObject(TYSocket& socket, TYDraggableObject& wheel);
   void WheelSocket_OnRemovedObject();
   void UpdateZones(bool alsoLeft);
@@ -82,7 +84,6 @@ class TYCGarageCarTire : public TYBehaviour {
   void SetTouchable(bool isTouchable);  // or else it only coughs
   void Release(Vector2 finger);
 
-  Ref<TYClickableObject> clickable;
   std::string curentRoom;
   Vector2 prevPos;
 };

@@ -28,12 +28,8 @@ const TYCGarageParking::Spot TYCGarageParking::spots[4] = {
     {454.6f, 456.8f, 0, 2, {455.7f, 1.2f}, &TYCGarageParking::carWash, &TYCGarageParking::isInWash}};
 
 void TYCGarageParking::OnStarted() {
-  clickable = GetComponent<TYClickableObject>();
   car = GetComponent<TYCGarageCarTire>();
-  if (!Needs(clickable, "its button") || !Needs(car, "its car")) return;
-  clickable->OnPointerDown.Add(*this, &TYCGarageParking::HandlePress);
-  clickable->OnPointerHold.Add(*this, &TYCGarageParking::Clickable_OnPointerHold);
-  clickable->OnPointerUp.Add(*this, &TYCGarageParking::HandleRelease);
+  if (!Needs(car, "its car")) return;
   if (auto* spot = NearestSpot()) SetWorldPosition(spot->middle);  // a save may have met it as it rolled there
   HandOver();
 }
@@ -45,7 +41,7 @@ const TYCGarageParking::Spot* TYCGarageParking::NearestSpot() const {
   return found == std::end(spots) || car->IsLifted() ? nullptr : found;
 }
 
-void TYCGarageParking::HandlePress() { StopAllRoutines(); }
+void TYCGarageParking::OnPointerDown(Sender, Vector2) { StopAllRoutines(); }
 
 Routine TYCGarageParking::RollOntoSpot() {
   auto* spot = NearestSpot();
@@ -84,8 +80,6 @@ Routine TYCGaragePullUpMachine::OnStarted() {
   if (!Needs(lewer, "its lever")) co_return;
   lewer->onEndAnimReached.Add(*this, &TYCGaragePullUpMachine::Lewer_onEndAnimReached);
   lewer->onStartAnimReached.Add(*this, &TYCGaragePullUpMachine::Lewer_onStartAnimReached);
-  if (auto button = GetComponent<TYClickableObject>())
-    button->OnPointerDown.Add(*this, &TYCGaragePullUpMachine::AskForCar);
   ListenOnce(TYSharing::Instance().onAfterLoad, *this, &TYCGaragePullUpMachine::HandleAfterLoad);
   co_await EndOfStart();
   DoAfterLoad();
@@ -113,8 +107,8 @@ void TYCGaragePullUpMachine::SetLever(bool works) {
   if (lewer) lewer->SetEnabled(works);
 }
 
-void TYCGaragePullUpMachine::AskForCar() {
-  if (place && !lewer->IsEnabled()) place->Play("missing");
+void TYCGaragePullUpMachine::OnPointerDown(Sender, Vector2) {
+  if (place && lewer && !lewer->IsEnabled()) place->Play("missing");
 }
 
 void TYCGaragePullUpMachine::Lewer_onEndAnimReached() {

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "locations/garage/spot.h"
 
@@ -16,7 +16,7 @@ class TYEClickObjectAnimation;
 namespace Tillory::Custom {
 
 // Beside a car: hands it over to the machine at whose spot it stands. Let go near a spot, the car rolls onto it.
-class TYCGarageParking : public TYBehaviour {
+class TYCGarageParking : public TYInteractive {
  public:
   [[not_saved]] bool right = false, left = false;  // the first picker has it, the second one
   RComponent carWash;                              // these four are each an ICarSpot
@@ -25,26 +25,27 @@ class TYCGarageParking : public TYBehaviour {
   RComponent pullUp;                               // the lift
   RComponent picker1, picker2;
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+  void OnPointerHold(Sender, Vector2) override { HandOver(); }
+  void OnPointerUp(Sender, Vector2) override { StartRoutine(RollOntoSpot()); }
+
  private:
   struct Spot;
   static const Spot spots[4];
 
   void OnStarted();
-  void Clickable_OnPointerHold() { HandOver(); }
-  void HandlePress();
-  void HandleRelease() { StartRoutine(RollOntoSpot()); }
   Routine RollOntoSpot();
   void HandOver();
   void MoveOutOfFullGarage();
   const Spot* NearestSpot() const;
 
   Ref<TYCGarageCarTire> car;
-  Ref<TYClickableObject> clickable;
   bool isOnLift = false, isInWash = false;
 };
 
 // The lift. Its lever raises the platform with the car on it, and lowers both.
-class TYCGaragePullUpMachine : public TYBehaviour, public ICarSpot {
+class TYCGaragePullUpMachine : public TYInteractive, public ICarSpot {
  public:
   [[needed]] Ref<SceneObject> machine;  // the platform
   Ref<TYCGarageCarTire> car;            // that stands on it
@@ -55,6 +56,9 @@ class TYCGaragePullUpMachine : public TYBehaviour, public ICarSpot {
   void LetCarGo(TYCGarageCarTire& oldCar) override;
   void SetLever(bool works);
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   Routine OnStarted();
   void HandleAfterLoad() { CallLater("DoAfterLoad", 1.5f); }
@@ -62,7 +66,6 @@ class TYCGaragePullUpMachine : public TYBehaviour, public ICarSpot {
   void Lewer_onEndAnimReached();
   void Lewer_onStartAnimReached();
   void MovePlatform(float height);
-  void AskForCar();
 };
 
 }

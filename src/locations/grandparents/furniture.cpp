@@ -16,11 +16,9 @@ namespace Tillory::Custom::Grandparents {
 // ---- The bed in the wall
 
 Routine TYCGrandparentsAutoBed::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
   Fill(anim);
-  if (!Needs(clickable, "a clickable") || !Needs(anim, "its frames")) co_return;
-  leverCollider = clickable->EventCollider();
-  clickable->OnPointerUp.Add(*this, &TYCGrandparentsAutoBed::HandleOnPointerUp);
+  if (!Needs(Clickable(), "a clickable") || !Needs(anim, "its frames")) co_return;
+  leverCollider = Clickable()->EventCollider();
   co_await EndOfStart();  // frames that a save met on their way may have come to their end by now
   anim->onStartAnimReached.Add(*this, &TYCGrandparentsAutoBed::HandleOnStartAnimReached);
   anim->onEndAnimReached.Add(*this, &TYCGrandparentsAutoBed::HandleOnEndAnimReached);
@@ -30,8 +28,8 @@ Routine TYCGrandparentsAutoBed::OnStarted() {
     anim->IsOpen() ? HandleOnEndAnimReached() : HandleOnStartAnimReached();
 }
 
-void TYCGrandparentsAutoBed::HandleOnPointerUp() {
-  if (anim->isPlaying || !HasNoCharacters()) return;
+void TYCGrandparentsAutoBed::OnPointerUp(Sender, Vector2) {
+  if (!anim || anim->isPlaying || !HasNoCharacters()) return;
   anim->PlayTheAnimation();
   Lock(true);
 }

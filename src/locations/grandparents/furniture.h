@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "extensions/behaviours/pictures/object_animation.h"
 
@@ -12,13 +12,15 @@ namespace Tillory::Custom::Grandparents {
 
 // On a lever: each tap folds a bed out of its wall or up again, unless somebody lies there. Pets and toys slide out.
 // The frames are those of the TYEObjectAnimation beside it, from up to out.
-class TYCGrandparentsAutoBed : public TYBehaviour {
+class TYCGrandparentsAutoBed : public TYInteractive {
  public:
   [[needed]] Ref<TYSocket> bedLeft, bedRight;
 
+ protected:
+  void OnPointerUp(Sender sender, Vector2 position) override;
+
  private:
   Routine OnStarted();
-  void HandleOnPointerUp();
   void HandleOnStartAnimReached();
   void HandleOnEndAnimReached() { Lock(false); }
   bool HasNoCharacters() const;

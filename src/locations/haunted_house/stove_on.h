@@ -1,13 +1,12 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 
 namespace Tillory::Custom {
 
 // Beside the button of a stove: each press mirrors its picture.
-class TYCHauntedHouseStoveOn : public TYBehaviour {
- private:
-  void OnStarted();
-  void Mirror();
+class TYCHauntedHouseStoveOn : public TYInteractive {
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
 };
 
 }

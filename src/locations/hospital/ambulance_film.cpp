@@ -1,18 +1,11 @@
 #include "locations/hospital/ambulance_film.h"
 
-#include "core/touch/clickable.h"
 #include "engine/content/resources.h"
 #include "engine/objects/scene.h"
 
 namespace Tillory::Custom::Hospital {
 
-void TYCHospitalTVAmbulanceVideo::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
-  if (Needs(clickable, "a clickable"))
-    clickable->OnPointerDown.Add(*this, &TYCHospitalTVAmbulanceVideo::Clickable_OnPointerDown);
-}
-
-void TYCHospitalTVAmbulanceVideo::Clickable_OnPointerDown() {
+void TYCHospitalTVAmbulanceVideo::OnPointerDown(Sender, Vector2) {
   if (isOn) return HandleBeforeSave();
   isOn = true;
   if (auto film = Resources::Load<SceneObject>("HospitalAmbulance/video")) {

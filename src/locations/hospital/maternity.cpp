@@ -30,20 +30,18 @@ static bool IsBaby(const TYDraggableObject& toy) {
 // ---- The curtain
 
 void TYCHospitalPregnant::OnStarted() {
-  auto click = GetComponent<TYClickableObject>();
   anim = GetComponent<Animator>();
-  if (!Needs(click, "its clickable") || !Needs(anim, "its animator") || !Needs(RbedSocket, "RbedSocket") ||
-      !Needs(RbabySocket, "RbabySocket") || !Needs(nav, "nav")) {
+  if (!Needs(anim, "its animator") || !Needs(RbedSocket, "RbedSocket") || !Needs(RbabySocket, "RbabySocket") ||
+      !Needs(nav, "nav")) {
     return;
   }
   bedSocket = RbedSocket.Target()->GetComponent<TYSocket>();
   babySocket = RbabySocket.Target()->GetComponent<TYSocket>();
-  click->OnPointerUp.Add(*this, &TYCHospitalPregnant::HandleClick);
   if (bedSocket) bedSocket->OnRemovedObject.Add(*this, &TYCHospitalPregnant::HandleRemove);
   TellClock("isFalse");  // the game may have been left in the middle of a birth
 }
 
-void TYCHospitalPregnant::HandleClick() {
+void TYCHospitalPregnant::OnPointerUp(Sender, Vector2) {
   if (!bedSocket || !babySocket) return TYCDebugLogDisplayer::OwnPrinter("sockets are null");
   if (!bedSocket->FirstToy()) return TYCDebugLogDisplayer::OwnPrinter("character in bed");
   // A baby that is out of sight still counts: a small screen shows the curtain without the basket.

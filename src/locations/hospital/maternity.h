@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "engine/sound/audio_clip.h"
 
@@ -13,7 +13,7 @@ namespace Tillory::Custom {
 
 // The curtain around the maternity bed. A woman with a round belly sits there, and the newborn's place is free: a tap
 // draws the curtain, and when it opens again one of the app's babies lies there.
-class TYCHospitalPregnant : public TYBehaviour {
+class TYCHospitalPregnant : public TYInteractive {
  public:
   [[needed]] RSceneObject RbedSocket, RbabySocket;  // the objects of the two sockets
   RSceneObject clockFsm;                            // its machine hears "isTrue" as it begins, and "isFalse" at the end
@@ -23,10 +23,12 @@ class TYCHospitalPregnant : public TYBehaviour {
 
   void PlaySound();  // for the curtain's animator
 
+ protected:
+  void OnPointerUp(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
   void OnDisabled();
-  void HandleClick();
   void HandleRemove();
   Routine YStart();
   bool BringBaby();

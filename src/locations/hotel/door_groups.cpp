@@ -26,14 +26,12 @@ namespace Tillory::Custom::Hotel {
 void TYCCloseOtherDoor::OnStarted() {
   anim1 = GetComponent<TYEClickObjectAnimation>();
   anim2 = otherDoor->GetComponent<TYEClickObjectAnimation>();
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(anim1 && anim2 && clickable, "two doors with frames")) return;
-  clickable->OnPointerDown.Add(*this, &TYCCloseOtherDoor::HandleClick);
+  if (!Needs(anim1 && anim2, "two doors with frames")) return;
   anim1->onStartAnimReached.Add(*this, &TYCCloseOtherDoor::SnapShut);
 }
 
-void TYCCloseOtherDoor::HandleClick() {
-  if (!anim1->inverse || anim2->index == 0) return;  // it opens, or the other one is shut
+void TYCCloseOtherDoor::OnPointerDown(Sender, Vector2) {
+  if (!anim1 || !anim2 || !anim1->inverse || anim2->index == 0) return;  // it opens, or the other one is shut
   int last = static_cast<int>(anim2->objects.size()) - 1;
   anim2->index == last ? anim2->PlayAnimation() : SnapShut();
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/pool/references.h"
 
 namespace Tillory::Core {
@@ -30,13 +30,15 @@ class TYCCloseDoors : public TYBehaviour {
 namespace Tillory::Custom::Hotel {
 
 // On one of two doors that are shown frame by frame: where it shuts, the other one does, too.
-class TYCCloseOtherDoor : public TYBehaviour {
+class TYCCloseOtherDoor : public TYInteractive {
  public:
   [[needed]] Ref<TYClickableObject> otherDoor;
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void HandleClick();
   void SnapShut();
 
   Ref<Extensions::TYEClickObjectAnimation> anim1, anim2;  // its own, and that of the other door

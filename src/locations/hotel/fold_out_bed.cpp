@@ -1,16 +1,13 @@
 #include "locations/hotel/fold_out_bed.h"
 
 #include "core/rooms/camera_manager.h"
-#include "core/touch/clickable.h"
 #include "engine/animation/animator.h"
 #include "extensions/characters/occupant.h"
 
 namespace Tillory::Custom {
 
 void TYCHotelFoldableBed::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(clickable, "a clickable") || !Needs(anim.GetTarget<Animator>(), "its animator")) return;
-  clickable->OnPointerDown.Add(*this, &TYCHotelFoldableBed::Clickable_OnPointerDown);
+  if (!Needs(anim.GetTarget<Animator>(), "its animator")) return;
   hasStarted = true;
   Show(1);
 }
@@ -20,7 +17,7 @@ void TYCHotelFoldableBed::OnEnabled() {
   if (hasStarted) Show(1);
 }
 
-void TYCHotelFoldableBed::Clickable_OnPointerDown() {
+void TYCHotelFoldableBed::OnPointerDown(Sender, Vector2) {
   if (TYCameraManager::Instance()->GetNumberOfInputs() > 1) return;  // another finger may be bringing somebody
   auto places = isOut ? std::vector{sleepSocket1, sleepSocket2, sitSocketUnfolded} : std::vector{sitSocketFolded};
   if (std::ranges::any_of(places, [](auto& place) { return !!Extensions::Occupant(place); })) return;
@@ -34,11 +31,6 @@ void TYCHotelFoldableBed::Show(float start) {
   sleepGo->SetActive(isOut);
   sitSocketUnfolded->SetActive(isOut);
   sitSocketFolded->SetActive(!isOut);
-}
-
-void TYCHotelFixFoldingSleepSocket::OnStarted() {
-  if (auto clickable = GetComponent<TYClickableObject>(); Needs(clickable, "a clickable"))
-    clickable->OnPointerDown.Add(*this, &TYCHotelFixFoldingSleepSocket::Clickable_OnPointerDown);
 }
 
 void TYCHotelFixFoldingSleepSocket::DiscardLeft() {

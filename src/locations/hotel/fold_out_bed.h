@@ -1,12 +1,12 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "engine/sound/audio_clip.h"
 
 namespace Tillory::Custom {
 
 // An armchair that folds out into a bed for two. A press folds it out or up again, unless somebody sits or lies there.
-class TYCHotelFoldableBed : public TYBehaviour {
+class TYCHotelFoldableBed : public TYInteractive {
  public:
   RComponent anim;                           // its animator
   [[needed]] std::string openBed, closeBed;  // states of that
@@ -15,23 +15,26 @@ class TYCHotelFoldableBed : public TYBehaviour {
   Ref<AudioClip> open, close;
   bool isOut = false;
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
   void OnEnabled();
-  void Clickable_OnPointerDown();
   void Show(float start);
 
   bool hasStarted = false;
 };
 
 // Beside it: a moment after a press, whoever is left in places that are switched off by then falls out.
-class TYCHotelFixFoldingSleepSocket : public TYBehaviour {
+class TYCHotelFixFoldingSleepSocket : public TYInteractive {
  public:
   [[needed]] Ref<TYSocket> sleep1, sleep2;
 
+ protected:
+  void OnPointerDown(Sender, Vector2) override { CallLater("DiscardLeft", 0.3f); }
+
  private:
-  void OnStarted();
-  void Clickable_OnPointerDown() { CallLater("DiscardLeft", 0.3f); }
   void DiscardLeft();
 };
 

@@ -21,11 +21,6 @@ static constexpr float beyond = 1.9f;  // how far it goes past its places
 static float TurnedBy(const Transform& part) { return std::max(0.f, -LerpAngle(0, part.LocalAngle(), 1)); }
 
 void TYCCarJack::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(clickable, "its button")) return;
-  clickable->OnPointerDown.Add(*this, &TYCCarJack::Clickable_OnPointerDown);
-  clickable->OnPointerDrag.Add(*this, &TYCCarJack::Clickable_OnPointerDrag);
-  clickable->OnPointerUp.Add(*this, &TYCCarJack::Clickable_OnPointerUp);
   dragPoint->OnPointerDown.Add(*this, &TYCCarJack::DragPoint_OnPointerDown);
   dragPoint->OnPointerHold.Add(*this, &TYCCarJack::DragPoint_OnPointerHold);
   Lift(IsSet() ? std::min(TurnedBy(*inside), highest) : 0);
@@ -42,7 +37,7 @@ void TYCCarJack::SetUsable(bool isUsable) {
 
 // ---- It is put below the car
 
-void TYCCarJack::Clickable_OnPointerDown(Sender, Vector2 finger) {
+void TYCCarJack::OnPointerDown(Sender, Vector2 finger) {
   pressedAt = finger;
   grip = WorldPositionX() - finger.x;
   if (!IsSet() || lifted == highest) return;
@@ -50,7 +45,7 @@ void TYCCarJack::Clickable_OnPointerDown(Sender, Vector2 finger) {
   Lift(highest);
 }
 
-void TYCCarJack::Clickable_OnPointerDrag(Sender, Vector2 finger) {
+void TYCCarJack::OnPointerDrag(Sender, Vector2 finger) {
   if (IsSet()) {
     if (Distance(finger, pressedAt) < longestTap) return;
     TakeAway();
@@ -59,7 +54,7 @@ void TYCCarJack::Clickable_OnPointerDrag(Sender, Vector2 finger) {
   SetWorldPosition({Clamp(finger.x + grip, left, right), distLeft->Position().y});
 }
 
-void TYCCarJack::Clickable_OnPointerUp() {
+void TYCCarJack::OnPointerUp(Sender, Vector2) {
   if (IsSet()) return;
   for (auto& side : {distLeft, distRight}) {
     if (side->object.IsActive() && Distance(Vector2(side->Position()), WorldPosition()) < settingRange)

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "engine/sound/audio_clip.h"
 
@@ -13,7 +13,7 @@ class TYCPoliceCarController;
 
 // A finger slides it over the floor. Let go beside the car it stands there; its handle, or a tap, then lifts that side,
 // and the tyre there comes off and goes on.
-class TYCCarJack : public TYBehaviour {
+class TYCCarJack : public TYInteractive {
  public:
   [[needed]] Ref<TYClickableObject> dragPoint;  // the handle
   Ref<TYCPoliceCarController> policeCar;
@@ -30,11 +30,13 @@ class TYCCarJack : public TYBehaviour {
   bool IsSet() const { return Side() != nullptr; }
   void SetUsable(bool isUsable);  // its places are gone while the car is
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+  void OnPointerDrag(Sender sender, Vector2 position) override;
+  void OnPointerUp(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void Clickable_OnPointerDown(Sender, Vector2 finger);
-  void Clickable_OnPointerDrag(Sender, Vector2 finger);
-  void Clickable_OnPointerUp();
   void DragPoint_OnPointerDown(Sender, Vector2 finger);
   void DragPoint_OnPointerHold(Sender, Vector2 finger);
   const Transform* Side() const;  // the place where it stands, if it does

@@ -20,9 +20,7 @@ namespace Tillory::Custom::Police {
 void TYCPoliceCellDoor::OnStarted() {
   anim = GetComponent<Extensions::TYEClickObjectAnimation>();
   doorBxcl = GetComponentAbove<BoxCollider>();
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(anim, "its frames") || !Needs(clickable, "a button") || !Needs(doorBxcl, "its bars")) return;
-  clickable->OnPointerDown.Add(*this, &TYCPoliceCellDoor::Stand);
+  if (!Needs(anim, "its frames") || !Needs(doorBxcl, "its bars")) return;
   socket->OnReceivedObject.Add(*this, &TYCPoliceCellDoor::SocketReceive);
   socket->OnRemovedObject.Add(*this, &TYCPoliceCellDoor::Socket_OnRemovedObject);
   socket->draggableIgnoreInterogations.Add(*this, &TYCPoliceCellDoor::IgnoreDraggables);
@@ -32,6 +30,10 @@ void TYCPoliceCellDoor::OnStarted() {
 
 static bool IsKey(const TYDraggableObject& toy) {
   return toy.object.name == "105_others_keys" || toy.object.name == "105_others_keys_2";
+}
+
+void TYCPoliceCellDoor::OnPointerDown(Sender, Vector2) {
+  if (anim) Stand();
 }
 
 bool TYCPoliceCellDoor::IgnoreDraggables(TYDraggableObject& toy, Vector2) const { return !IsKey(toy); }

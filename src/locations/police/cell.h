@@ -1,5 +1,5 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "core/start/general_game_manager.h"
 
@@ -19,7 +19,7 @@ class TYEClickObjectAnimation;
 namespace Tillory::Custom::Police {
 
 // The door of a cell: it only opens with a key in its lock. While it is shut, whoever is in the cell stays there.
-class TYCPoliceCellDoor : public TYBehaviour {
+class TYCPoliceCellDoor : public TYInteractive {
  public:
   [[needed]] Ref<SceneObject> state0, state1, state2;  // shut to open; the first thing on each is the key in its lock
   [[needed]] Ref<TYPlacementCollider> coll;            // the floor: what stands beside it is in the cell, too
@@ -27,6 +27,9 @@ class TYCPoliceCellDoor : public TYBehaviour {
   Ref<TYSocket> posterSocket;                   // takes no posters through the bars
   TYGeneralGameManager::RoomInformations room;  // only on the ground floor is that so
   [[needed]] Ref<TYSocket> socket;              // the lock
+
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
 
  private:
   void OnStarted();

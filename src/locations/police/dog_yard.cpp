@@ -15,12 +15,10 @@ static constexpr float drawn = 2.508f;  // the bolt's local x; it begins at 0
 
 void TYCPoliceDogHouse::OnStarted() {
   anim = GetComponent<Extensions::TYEClickObjectAnimation>();
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(anim, "its frames") || !Needs(clickable, "its button")) return;
+  if (!Needs(anim, "its frames")) return;
   anim->onEndAnimReached.Add(*this, &TYCPoliceDogHouse::Anim_onEndAnimReached);
   anim->onStartAnimReached.Add(*this, &TYCPoliceDogHouse::Anim_onStartAnimReached);
   unlock->OnPointerDown.Add(*this, &TYCPoliceDogHouse::Unlock_OnPointerDown);
-  clickable->OnPointerDown.Add(*this, &TYCPoliceDogHouse::DoorOpen);
   doorOpened = anim->IsOpen();
   if (doorOpened) beforeOpen = false;
   Show(!doorOpened);
@@ -53,7 +51,7 @@ void TYCPoliceDogHouse::BeforeOpen() {
   Show(true);
 }
 
-void TYCPoliceDogHouse::DoorOpen() {
+void TYCPoliceDogHouse::OnPointerDown(Sender, Vector2) {
   beforeOpen = false;
   Show(false);
 }
@@ -75,21 +73,18 @@ static constexpr float rideSeconds = 18;
 
 void TYCPoliceCarousel::OnStarted() {
   auto anim = GetComponent<Extensions::TYEClickObjectAnimation>();
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(anim, "its frames") || !Needs(clickable, "its button") || !Needs(rotatingBeam.Target(), "rotatingBeam"))
-    return;
+  if (!Needs(anim, "its frames") || !Needs(rotatingBeam.Target(), "rotatingBeam")) return;
   RestsHere(rotatingBeam.Target()->transform);
   if (auto hanger = Hanger()) RestsHere(*hanger);
   anim->onEndAnimReached.Add(*this, &TYCPoliceCarousel::Anim_onEndAnimReached);
   if (anim->IsOpen()) anim->ResetAnimation();  // it was left as it was pressed
-  clickable->OnPointerDown.Add(*this, &TYCPoliceCarousel::Clickable_OnPointerDown);
 }
 
 void TYCPoliceCarousel::Anim_onEndAnimReached() {
   GetComponent<Extensions::TYEClickObjectAnimation>()->ResetAnimation();
 }
 
-void TYCPoliceCarousel::Clickable_OnPointerDown() {
+void TYCPoliceCarousel::OnPointerDown(Sender, Vector2) {
   if (auto box = GetComponent<BoxCollider>()) SwitchOff(*box);
   ac.Play();
   if (socket.Target()) SetWithinReach(*socket.Target(), false);

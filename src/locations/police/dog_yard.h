@@ -1,4 +1,5 @@
 #pragma once
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "core/touch/clickable.h"
 #include "engine/physics/collider.h"
@@ -12,7 +13,7 @@ namespace Tillory::Custom::Police {
 
 // On the door of a dog house, beside its frames. Its bolt must be drawn before a tap opens it, and shoots again as it
 // shuts. The third child of the door is the place inside.
-class TYCPoliceDogHouse : public TYBehaviour {
+class TYCPoliceDogHouse : public TYInteractive {
  public:
   bool doorOpened = false;
   bool beforeOpen = false;  // the bolt is drawn
@@ -23,10 +24,12 @@ class TYCPoliceDogHouse : public TYBehaviour {
 
   void BeforeOpen();
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
   void Unlock_OnPointerDown();
-  void DoorOpen();
   void Anim_onEndAnimReached();
   void Anim_onStartAnimReached();
   void Show(bool isShut);
@@ -35,7 +38,7 @@ class TYCPoliceDogHouse : public TYBehaviour {
 };
 
 // On its button: a beam that turns nine times with whoever sits in the seat that hangs from its end.
-class TYCPoliceCarousel : public TYBehaviour {
+class TYCPoliceCarousel : public TYInteractive {
  public:
   RSceneObject socket, rotatingBeam;
   Vector3 moveTo;  // only stored
@@ -45,9 +48,11 @@ class TYCPoliceCarousel : public TYBehaviour {
   void KeepLevel();
   void OnComplete();
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void Clickable_OnPointerDown();
   void Anim_onEndAnimReached();
   Ref<Transform> Hanger() const;
 

@@ -32,9 +32,7 @@ void TYCPoliceAlarmFirstFloor::Stop() {
 
 void TYCPoliceAlarm::OnStarted() {
   leverAnim = GetComponent<Extensions::TYEClickObjectAnimation>();
-  auto lever = GetComponent<TYClickableObject>();
-  if (!Needs(leverAnim, "its frames") || !Needs(lever, "a button")) return;
-  lever->OnPointerDown.Add(*this, &TYCPoliceAlarm::LeverClick_OnPointerDown);
+  if (!Needs(leverAnim, "its frames")) return;
   leverAnim->onEndAnimReached.Add(*this, &TYCPoliceAlarm::Lever_onEndAnimReached);
   leverAnim->onStartAnimReached.Add(*this, &TYCPoliceAlarm::Lever_onStartAnimReached);
   if (leverAnim->isPlaying) return;  // it was left on its way, and tells when it is there
@@ -42,7 +40,7 @@ void TYCPoliceAlarm::OnStarted() {
   leverAnim->IsOpen() == wasOn ? Switch(wasOn) : leverAnim->PlayAnimation();
 }
 
-void TYCPoliceAlarm::LeverClick_OnPointerDown() {
+void TYCPoliceAlarm::OnPointerDown(Sender, Vector2) {
   for (auto& box : GetComponents<BoxCollider>()) SwitchOffFor(*box, 0.6f);
 }
 
@@ -114,16 +112,16 @@ void TYCPoliceBoardLight::StopAnimation() {
 
 void TYCPoliceSatellite::OnStarted() {
   anim = GetComponent<Extensions::TYEClickObjectAnimation>();
-  auto dish = GetComponent<TYClickableObject>();
-  if (!Needs(anim, "its frames") || !Needs(dish, "a button")) return;
-  dish->OnPointerDown.Add(*this, &TYCPoliceSatellite::Clickable_OnPointerDown);
+  if (!Needs(anim, "its frames")) return;
   anim->onStartAnimReached.Add(*this, &TYCPoliceSatellite::AnimReached);
   anim->onEndAnimReached.Add(*this, &TYCPoliceSatellite::AnimReached);
 }
 
-void TYCPoliceSatellite::Clickable_OnPointerDown(TYClickableObject& dish, Vector2) {
+void TYCPoliceSatellite::OnPointerDown(Sender, Vector2) {
+  if (!anim) return;
   anim->loop = true;
-  soundEnd = Clock::Now() + (dish.pointerDownSound ? dish.pointerDownSound->Length() : 0);
+  auto& sound = Clickable()->pointerDownSound;
+  soundEnd = Clock::Now() + (sound ? sound->Length() : 0);
 }
 
 void TYCPoliceSatellite::AnimReached() {

@@ -32,7 +32,7 @@ class TYCPoliceAlarmFirstFloor : public TYInteractive {
 };
 
 // On the lever of the alarm: bells ring, lamps shine and the doors are gone until it is back up. Also after a restart.
-class TYCPoliceAlarm : public TYBehaviour {
+class TYCPoliceAlarm : public TYInteractive {
  public:
   std::vector<Ref<Extensions::TYEObjectAnimation>> alarms;  // five lamps; what comes after them only changes, too
   Ref<SceneObject> leverOn, leverOff;
@@ -40,9 +40,11 @@ class TYCPoliceAlarm : public TYBehaviour {
   Ref<AudioClip> bellSound;
   Ref<TYCPoliceAlarmFirstFloor> alarmFirstFloor;
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void LeverClick_OnPointerDown();
   void Lever_onEndAnimReached() { Switch(true); }
   void Lever_onStartAnimReached() { Switch(false); }
   void Switch(bool isOn);
@@ -97,10 +99,12 @@ class TYCPoliceBoardLight : public TYBehaviour {
 };
 
 // A dish that swings as long as the sound of its tap lasts.
-class TYCPoliceSatellite : public Behaviour {
+class TYCPoliceSatellite : public TYInteractive {
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void Clickable_OnPointerDown(TYClickableObject& dish, Vector2);
   void AnimReached();
 
   Ref<Extensions::TYEClickObjectAnimation> anim;

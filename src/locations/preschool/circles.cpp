@@ -2,7 +2,6 @@
 
 #include "core/boards/matrix.h"
 #include "core/motions.h"
-#include "core/touch/clickable.h"
 
 namespace Tillory::Custom {
 
@@ -17,11 +16,6 @@ static bool IsCell(int row, int column) { return row == 0 || column % 2 == 1; }
 
 void MontesoriCircles::OnStarted() {
   if (NumOfChilds() > 0) disc = transform.Child(0);
-  auto button = GetComponent<TYClickableObject>();
-  if (!Needs(button, "its button")) return;
-  button->OnPointerDown.Add(*this, &MontesoriCircles::Clickable_OnPointerDown);
-  button->OnPointerDrag.Add(*this, &MontesoriCircles::Clickable_OnPointerDrag);
-  button->OnPointerUp.Add(*this, &MontesoriCircles::Clickable_OnPointerUp);
   SetLocalPosition(PlaceOf(OwnCell()));
   MoveDisc({}, {});  // it may have been left on its way
 }
@@ -42,7 +36,7 @@ MontesoriCircles::Cell MontesoriCircles::OwnCell() const {
   return nearest;
 }
 
-void MontesoriCircles::Clickable_OnPointerDown(Sender, Vector2 position) {
+void MontesoriCircles::OnPointerDown(Sender, Vector2 position) {
   if (!transform.Parent()) return;
   refPos = transform.Parent()->ToLocal(position);
   for (int row = 0; row < rows; ++row) {
@@ -54,7 +48,7 @@ void MontesoriCircles::Clickable_OnPointerDown(Sender, Vector2 position) {
   }
 }
 
-void MontesoriCircles::Clickable_OnPointerDrag(Sender, Vector2 position) {
+void MontesoriCircles::OnPointerDrag(Sender, Vector2 position) {
   if (!transform.Parent()) return;
   Vector2 finger = transform.Parent()->ToLocal(position), start = LocalPosition();
   for (int slides = 0; slides < columns && SlideTowards(finger);) ++slides;
@@ -70,7 +64,7 @@ void MontesoriCircles::Clickable_OnPointerDrag(Sender, Vector2 position) {
   }
 }
 
-void MontesoriCircles::Clickable_OnPointerUp() {
+void MontesoriCircles::OnPointerUp(Sender, Vector2) {
   if (disc) MoveDisc(disc->LocalPosition(), {});
 }
 

@@ -1,14 +1,19 @@
 #pragma once
-#include "core/behaviour.h"
+#include "core/interactive.h"
 #include "engine/sound/audio_clip.h"
 
 namespace Tillory::Custom {
 
 // A circle that a finger pushes along the channels of its board, from cell to cell: one channel along the top, and four
 // that hang from it. The board's object stands in the middle of the lowest row.
-class MontesoriCircles : public TYBehaviour {
+class MontesoriCircles : public TYInteractive {
  public:
   Ref<AudioClip> sound;
+
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+  void OnPointerDrag(Sender sender, Vector2 position) override;
+  void OnPointerUp(Sender sender, Vector2 position) override;
 
  private:
   struct Cell {
@@ -16,9 +21,6 @@ class MontesoriCircles : public TYBehaviour {
   };
 
   void OnStarted();
-  void Clickable_OnPointerDown(Sender sender, Vector2 position);
-  void Clickable_OnPointerDrag(Sender sender, Vector2 position);
-  void Clickable_OnPointerUp();
   static Vector2 PlaceOf(Cell cell);  // on the board
   Cell OwnCell() const;
   bool SlideTowards(Vector2 finger);

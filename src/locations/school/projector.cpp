@@ -9,7 +9,6 @@ constexpr float unrolled = 13.5f;
 constexpr Vector2 remoteHidden{-1.56f, -1.36f}, remoteLeap{1.93f, 1.71f}, remotePlace{1.54f, 1.32f};
 
 void TYCSchoolProjector::OnStarted() {
-  GetComponent<TYClickableObject>()->OnPointerDown.Add(*this, &TYCSchoolProjector::Switch);
   leftArrow->OnPointerDown.Add(*this, &TYCSchoolProjector::LeftArrow_OnPointerDown);
   rightArrow->OnPointerDown.Add(*this, &TYCSchoolProjector::RightArrow_OnPointerDown);
   soundClick->OnPointerDown.Add(*this, &TYCSchoolProjector::SoundClick_OnPointerDown);

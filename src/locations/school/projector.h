@@ -1,4 +1,5 @@
 #pragma once
+#include "core/interactive.h"
 #include "core/touch/clickable.h"
 #include "engine/drawing/sprite_renderer.h"
 
@@ -6,7 +7,7 @@ namespace Tillory::Custom {
 
 // A slide projector: a tap rolls down its screen and brings out the remote, with which one leafs through the slides and
 // hears them. Every save finds it off.
-class TYCSchoolProjector : public TYBehaviour {
+class TYCSchoolProjector : public TYInteractive {
  public:
   [[needed]] std::vector<Ref<Sprite>> animals;
   [[needed]] std::vector<Ref<AudioClip>> animalSounds;  // one for each
@@ -16,6 +17,9 @@ class TYCSchoolProjector : public TYBehaviour {
   [[needed]] Ref<SceneObject> projectorController;  // the remote, laid out mirrored
   [[needed]] Ref<TYClickableObject> leftArrow, rightArrow, soundClick;
   Ref<AudioClip> projectorRunning;
+
+ protected:
+  void OnPointerDown(Sender, Vector2) override { StartRoutine(Switch()); }
 
  private:
   void OnStarted();

@@ -1,7 +1,5 @@
 #include "extensions/behaviours/taps/click_switches.h"
 
-#include "core/touch/clickable.h"
-
 namespace Tillory::Extensions {
 
 // Put away in a box or a cupboard, its animator has forgotten its state and its loop has ended.
@@ -39,15 +37,13 @@ void TYEClick::PlayOffSound() {
 }
 
 void TYEToggleAnimation::OnStarted() {
-  auto clickable = GetComponent<TYClickableObject>();
   if (!Anim) Fill(Anim);
-  if (!Needs(clickable, "a TYClickableObject") || !Needs(Anim, "Anim")) return;
-  clickable->OnPointerDown.Add(*this, &TYEToggleAnimation::HandlePointerClick);
+  if (!Needs(Anim, "Anim")) return;
   opening.Use(Anim, AnimationName1, AnimationName2);
   opening.Stand(!closed);
 }
 
-void TYEToggleAnimation::HandlePointerClick() {
+void TYEToggleAnimation::OnPointerDown(Sender, Vector2) {
   PlaySound(closed ? sound1 : sound2);
   closed = !closed;
   opening.Move(!closed);

@@ -32,7 +32,7 @@ class TYEClick : public TYInteractive {
 };
 
 // A press opens it and the next one shuts it, each with a state of its animator and a sound: a jack-in-the-box.
-class TYEToggleAnimation : public TYBehaviour {
+class TYEToggleAnimation : public TYInteractive {
  public:
   bool closed = true;
   Ref<Animator> Anim;                          // or else the one on its object
@@ -40,10 +40,12 @@ class TYEToggleAnimation : public TYBehaviour {
   bool loopTheSound = false;                   // only stored
   Ref<AudioClip> sound1, sound2;
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnEnabled() { opening.Stand(!closed); }
   void OnStarted();
-  void HandlePointerClick();
 
   AnimatedOpening opening;
 };

@@ -21,11 +21,10 @@ void Radio::OnStarted() {
       controller->Source()->rolloffMode = own.rolloff;
     }
   }
-  if (auto button = GetComponent<TYClickableObject>()) button->OnPointerDown.Add(*this, &Radio::HandlePointerDown);
-  if (own.playOnStart) HandlePointerDown();
+  if (own.playOnStart) TuneOn();
 }
 
-void Radio::HandlePointerDown() {
+void Radio::TuneOn() {
   auto own = Own();
   if (own.current < 0 || own.current >= std::ssize(sounds)) own.current = 0;
   auto station = [&]() -> OwnSound& { return *std::next(sounds.begin(), own.current); };
@@ -49,12 +48,7 @@ void Radio::StopParticleSystem() {
 
 namespace Tillory::Custom {
 
-void TYCHomeOnClickAudio::OnStarted() {
-  auto button = GetComponent<TYClickableObject>();
-  if (Needs(button, "the button beside it")) button->OnPointerDown.Add(*this, &TYCHomeOnClickAudio::HandlePointerDown);
-}
-
-void TYCHomeOnClickAudio::HandlePointerDown() {
+void TYCHomeOnClickAudio::OnPointerDown(Sender, Vector2) {
   PlaySound(sound, {.volume = 1, .is3D = true, .target = transform});
   if (auto box = GetComponent<BoxCollider>()) SwitchOffFor(*box, sound->Length());
 }

@@ -9,7 +9,7 @@
 namespace Tillory::Extensions {
 
 // The base of radios: all their stations play all the time, and a tap makes the next one heard.
-class Radio : public TYBehaviour {
+class Radio : public TYInteractive {
  public:
   virtual void PlayParticleSystem();
   virtual void StopParticleSystem();
@@ -27,9 +27,10 @@ class Radio : public TYBehaviour {
   };
   virtual Settings Own() = 0;
   virtual void OnStarted();
+  void OnPointerDown(Sender, Vector2) override { TuneOn(); }
 
  private:
-  void HandlePointerDown();
+  void TuneOn();
 
   std::list<OwnSound> sounds;
   bool isTunedIn = false;
@@ -58,13 +59,12 @@ class TYCHomeOnClickAudios : public Extensions::Radio {
 };
 
 // A bell, which can't be touched while it sounds.
-class TYCHomeOnClickAudio : public TYBehaviour {
+class TYCHomeOnClickAudio : public TYInteractive {
  public:
   [[needed]] Ref<AudioClip> sound;
 
- private:
-  void OnStarted();
-  void HandlePointerDown();
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
 };
 
 // Makes one of its sounds.

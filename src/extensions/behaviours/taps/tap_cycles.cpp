@@ -10,20 +10,17 @@
 namespace Tillory::Custom {
 
 void TYCHomeOnClickAnim::OnStarted() {
-  auto button = GetComponent<TYClickableObject>();
-  if (!Needs(button, "the button beside it")) return;
   for (auto& clip : audios) {
     OwnSound& tune = sounds.emplace_back(*this, OwnSound::Kind{.loop = true});
     tune.SetClip(clip);
     if (auto controller = tune.Controller()) controller->SetLockZToCamera(true);
   }
-  button->OnPointerDown.Add(*this, &TYCHomeOnClickAnim::HandlePointerDown);
   if (std::ranges::count(animStateNames, currentStateName) == 0) return;
   Show(currentStateName);
   disabled.For(disableTime);
 }
 
-void TYCHomeOnClickAnim::HandlePointerDown() {
+void TYCHomeOnClickAnim::OnPointerDown(Sender, Vector2) {
   if (disabled.IsOn()) return;
   disabled.For(disableTime);
   if (currentState < 0 || currentState >= std::ssize(animStateNames)) currentState = 0;
@@ -91,12 +88,9 @@ void TYCHomeOnClickSpriteOn::Show() {
 
 void TYCHomeOnClickSockets::OnStarted() {
   if (std::exchange(disableOnStart, false)) SwitchAfter(0);
-  auto button = GetComponent<TYClickableObject>();
-  if (Needs(button, "the button beside it"))
-    button->OnPointerDown.Add(*this, &TYCHomeOnClickSockets::HandlePointerDown);
 }
 
-void TYCHomeOnClickSockets::HandlePointerDown() {
+void TYCHomeOnClickSockets::OnPointerDown(Sender, Vector2) {
   if (isSwitching) return;
   float delay = onClickSetDelays[clicksCount++ % onClickSetDelays.size()];
   if (auto box = GetComponentBelow<BoxCollider>()) SwitchOffFor(*box, delay);

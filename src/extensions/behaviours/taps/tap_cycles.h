@@ -9,7 +9,7 @@
 namespace Tillory::Custom {
 
 // A music box: each tap plays the next state of its animator, with a tune of its own.
-class TYCHomeOnClickAnim : public TYBehaviour {
+class TYCHomeOnClickAnim : public TYInteractive {
  public:
   [[needed]] std::vector<std::string> animStateNames;  // an empty one is "default", which alone ends the tunes
   std::vector<Ref<AudioClip>> audios;                  // loops, by state; there may be fewer
@@ -22,9 +22,11 @@ class TYCHomeOnClickAnim : public TYBehaviour {
   void StopSound();
   void SetBoxCollider();  // for the animator: off, on, off; on again for a save
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void HandlePointerDown();
   void Show(const std::string& state);
   void OnBeforeSave();
 
@@ -69,15 +71,17 @@ class TYCHomeOnClickSpriteOn : public TYInteractive {
 
 // A sofa bed: a while after a tap, those of its objects that show are hidden and the others shown. People and pets get
 // off what is hidden.
-class TYCHomeOnClickSockets : public TYBehaviour {
+class TYCHomeOnClickSockets : public TYInteractive {
  public:
   std::vector<Ref<SceneObject>> sockets;
   [[needed]] std::vector<float> onClickSetDelays;  // seconds, for one tap after the other
   bool disableOnStart = false;                     // it switches once by itself, in a fresh room
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted();
-  void HandlePointerDown();
   void SwitchAfter(float seconds);
   void FinishSwitch();
   void OnBeforeSave() { FinishSwitch(); }
