@@ -1,6 +1,5 @@
 #include "locations/airport/ticket_machine.h"
 
-#include "core/motions.h"
 #include "core/pool/click_spawner.h"
 #include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
@@ -48,19 +47,25 @@ void TYCAirportTicketMachine::ClickedPrint() {
   if (auto button = printButton->EventCollider()) SwitchOff(*button);
   if (printSound) printSound->Play(0);
   Expect(*spawner->SpawnedDraggable());
-  StartRoutine(ChangeSprite(draggableEntered));
+  StartRoutine(print.SlideOut(*draggableEntered, {.goal = draggableEntered->WorldPosition() + outOfSlot,
+                                                  .delay = 0.5f,
+                                                  .seconds = 0.25f,
+                                                  .ease = Ease::easeOutSine,
+                                                  .begins = [this] { ShowInSlot(); }}));
 }
 
-Routine TYCAirportTicketMachine::ChangeSprite(Ref<TYDraggableObject> ticket) {
-  co_await Seconds(0.5f);
-  if (!ticket || ticket != draggableEntered) co_return;  // it was taken at once
-  if (auto picture = ticket->Sprites() ? ticket->Sprites()->MainSprite() : nullptr) {
-    auto looks = ticket->GetComponent<TYESpriteManager>();
-    if (looks && looks->inSocket) picture->sprite = looks->inSocket;
-    picture->transform.SetEulerAngles({});
-    picture->transform.SetLocalScale({0.8f, 0.8f, 1});
-  }
-  co_await MoveTo(ticket, ticket->WorldPosition() + outOfSlot, 0.25f, Ease::easeOutSine);
+void TYCAirportTicketMachine::ShowInSlot() {
+  auto picture = draggableEntered->Sprites() ? draggableEntered->Sprites()->MainSprite() : nullptr;
+  if (!picture) return;
+  auto looks = draggableEntered->GetComponent<TYESpriteManager>();
+  if (looks && looks->inSocket) picture->sprite = looks->inSocket;
+  picture->transform.SetEulerAngles({});
+  picture->transform.SetLocalScale({0.8f, 0.8f, 1});
+}
+
+void TYCAirportTicketMachine::OnBeforeSave() {
+  if (print.Sheet()) ShowInSlot();
+  print.Finish();
 }
 
 void TYCAirportTicketMachine::Expect(TYDraggableObject& ticket) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/behaviour.h"
 #include "core/pool/references.h"
+#include "extensions/behaviours/motion/sliding_print.h"
 
 namespace Tillory::Core {
 class TYClickableObject;
@@ -26,13 +27,15 @@ class TYCAirportTicketMachine : public TYBehaviour {
   void ChangeClass() { Show(!firstClass); }
   void Show(bool first);
   void ClickedPrint();
-  Routine ChangeSprite(Ref<TYDraggableObject> ticket);
+  void ShowInSlot();
+  void OnBeforeSave();
   void Expect(TYDraggableObject& ticket);
   void RemovedDraggable(TYDraggableObject& ticket, Vector2);
   Ref<TYClickSpawner> Spawner(bool first) const;
 
   bool firstClass = true;
   Ref<TYDraggableObject> draggableEntered;  // lies in the slot
+  Extensions::SlidingPrint print;
 };
 
 }

@@ -14,7 +14,8 @@ Motion SlidingPrint::SlideOut(TYDraggableObject& print, const Way& way) {
     float past = share * length - way.delay;
     if (!sheet || past < 0) return;
     if (!std::exchange(hasBegun, true) && way.begins) way.begins();
-    sheet->SetWorldPosition(way.seconds > 0 ? Lerp(from, way.goal, std::min(past / way.seconds, 1.f)) : way.goal);
+    float done = way.seconds > 0 ? ApplyEase(way.ease, std::min(past / way.seconds, 1.f)) : 1;
+    sheet->SetWorldPosition(Lerp(from, way.goal, done));
     if (share >= 1) sheet = nullptr;
   };
   return Over(print, length, slide).While([this, mine = run] { return run == mine; });

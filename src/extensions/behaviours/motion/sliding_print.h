@@ -17,6 +17,7 @@ class SlidingPrint {
   struct Way {
     Vector2 goal;  // in the world
     float delay = 0, seconds = 1;
+    Ease ease = Ease::linear;
     std::function<void()> begins;  // when the delay is over, unless it has been taken
   };
 
