@@ -44,9 +44,11 @@ void TYEToggleAnimation::OnStarted() {
 }
 
 void TYEToggleAnimation::OnPointerDown(Sender, Vector2) {
+  constexpr float sameTouch = 0.15f;  // two fingers at once are one touch
+  if (opening.IsMoving()) return;
   PlaySound(closed ? sound1 : sound2);
   closed = !closed;
-  opening.Move(!closed);
+  opening.Move(!closed, sameTouch);
 }
 
 void TYEActionBoard::OnPointerDown(Sender, Vector2) {
