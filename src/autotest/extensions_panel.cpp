@@ -1,6 +1,7 @@
 #include "autotest/extensions_panel.h"
 
 #include "autotest/panels.h"
+#include "core/optional_parts.h"
 #include "engine/interface/dropdown.h"
 #include "engine/interface/image.h"
 #include "engine/interface/text.h"
@@ -106,7 +107,7 @@ void AutoTest_Extensions::ButtonOK() {
 
 void AutoTest_Extensions::ShowHideGOs(const std::vector<Ref<SceneObject>>& objects, bool active) {
   for (auto& each : objects) {
-    if (each) each->SetActive(active);
+    ShowThing(each, active);
   }
 }
 

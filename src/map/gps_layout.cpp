@@ -5,6 +5,7 @@
 
 #include "core/drawer/bottom_menu.h"
 #include "core/interface/button_list_popup.h"
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
@@ -145,9 +146,7 @@ void GPSLayout::RoomChanged() {
     ShowChangeRoom(true);
 }
 
-void GPSLayout::ShowChangeRoom(bool shown) {
-  if (changeRoom) changeRoom->SetActive(shown);
-}
+void GPSLayout::ShowChangeRoom(bool shown) { ShowThing(changeRoom, shown); }
 
 void GPSLayout::OpenMap() { TYCameraManager::Instance()->GoToRoom(GPSMap::roomName, 0.5f); }
 

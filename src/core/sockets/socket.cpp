@@ -89,6 +89,40 @@ bool TYSocket::Receive(Ref<TYDraggableObject> draggable, const ReceiveSettings& 
   return draggable && Take(*draggable, settings, false);
 }
 
+// Where it comes to lie, below the socket or its target.
+static Vector2 FindPlace(TYSocket& socket, TYDraggableObject& toy, const TYSocketTag& tagData) {
+  TYPhysics& physics = *toy.Physics();
+  Vector2 anchor = tagData.offset;
+  if (socket.CalcFromBase) {
+    float lowest = 0;
+    bool isMeasured = false;
+    for (auto& collider : {physics.DraggableCollider(), physics.SupportCollider()}) {
+      if (!collider) continue;
+      float bottom = BoxAtFullSize(*collider, {}, Quaternion::Angle(tagData.rotate)).min.y;
+      lowest = std::exchange(isMeasured, true) ? std::min(lowest, bottom) : bottom;
+    }
+    anchor.y -= lowest;
+  }
+  Vector2 place = toy.LocalPosition();
+  if (socket.GoToAnchorX) place.x = anchor.x;
+  if (socket.GoToAnchorY) place.y = anchor.y;
+  socket.OvverideDraggableLocalPosition.Ask(place);
+  if (socket.MakeShureIsInsideCollider && !socket.GoToAnchorX && socket.Collider() && physics.DraggableCollider()) {
+    const float rotation = toy.LocalRotation();
+    toy.SetLocalRotation(tagData.rotate);
+    Bounds room = socket.Collider()->Bounds(), size = physics.DraggableCollider()->Bounds();
+    toy.SetLocalRotation(rotation);
+    float side = socket.transform.Scale().x < 0 ? -1 : 1;
+    if (room.size.x < size.size.x) {
+      place.x = anchor.x;
+    } else {
+      place.x += side * std::max(room.Min().x - size.Min().x, 0.f);
+      place.x += side * std::min(room.Max().x - size.Max().x, 0.f);
+    }
+  }
+  return place;
+}
+
 bool TYSocket::Take(TYDraggableObject& toy, const ReceiveSettings& settings, bool isTakenBack) {
   const TYSocketTag* entry = settings.tagData ? settings.tagData : toy.ContainsSocketTag(socketTag);
   if (!entry) return TYCDebugLogDisplayer::OwnPrinter(toy.object.name, " tagData is null!"), false;
@@ -124,35 +158,8 @@ bool TYSocket::Take(TYDraggableObject& toy, const ReceiveSettings& settings, boo
   toy.SetLocalRotation(rotation);
   TYUtilities::SetParent(toy, target ? Ref<Component>(target) : Ref<Component>(*this));
 
-  Vector2 anchor = tagData.offset;
-  if (CalcFromBase) {
-    float lowest = 0;
-    bool isMeasured = false;
-    for (auto& collider : {physics.DraggableCollider(), physics.SupportCollider()}) {
-      if (!collider) continue;
-      float bottom = BoxAtFullSize(*collider, {}, Quaternion::Angle(tagData.rotate)).min.y;
-      lowest = std::exchange(isMeasured, true) ? std::min(lowest, bottom) : bottom;
-    }
-    anchor.y -= lowest;
-  }
   if (auto sprites = toy.Sprites()) sprites->SetMirror(tagData.flipping);
-
-  Vector2 place = toy.LocalPosition();
-  if (GoToAnchorX) place.x = anchor.x;
-  if (GoToAnchorY) place.y = anchor.y;
-  OvverideDraggableLocalPosition.Ask(place);
-  if (MakeShureIsInsideCollider && !GoToAnchorX && Collider() && physics.DraggableCollider()) {
-    toy.SetLocalRotation(tagData.rotate);
-    Bounds room = Collider()->Bounds(), size = physics.DraggableCollider()->Bounds();
-    toy.SetLocalRotation(rotation);
-    float side = transform.Scale().x < 0 ? -1 : 1;
-    if (room.size.x < size.size.x) {
-      place.x = anchor.x;
-    } else {
-      place.x += side * std::max(room.Min().x - size.Min().x, 0.f);
-      place.x += side * std::min(room.Max().x - size.Max().x, 0.f);
-    }
-  }
+  const Vector2 place = FindPlace(*this, toy, tagData);
 
   EndGlide(toy);
   bool glides = (target ? target->animate : MoveAnimation || UpAnimation) && AnimSpeed > 0;

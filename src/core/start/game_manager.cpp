@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "core/optional_parts.h"
 #include "core/pool/references.h"
 #include "core/reports/analytics.h"
 #include "core/reports/logging.h"
@@ -30,7 +31,7 @@ namespace Tillory::Core {
 
 void TYGameManager::OnCreated() {
   SceneSingleton::OnCreated();
-  if (loadObject) loadObject->SetActive(false);
+  ShowThing(loadObject, false);
   if (GameName == "default" && Scenes::App()) GameName = Scenes::App()->name;
   enableSharing = CanSave();
   gameHash = TYUtilities::Hash(GameName);
@@ -137,7 +138,7 @@ Routine TYGameManager::LoadData() {
     if (gameCamera) gameCamera->Render();
     co_await NextFrame();
     Guard(this, [] { TYSharing::Instance().Load(); });
-    if (loadObject) loadObject->SetActive(false);
+    ShowThing(loadObject, false);
   }
   if (TYCameraManager::Instance()) TYCameraManager::Instance()->SendRoomChangedEvent();
 }

@@ -1,5 +1,6 @@
 #include "extensions/characters/beds.h"
 
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/sound/audio_controller.h"
@@ -103,9 +104,7 @@ Routine TYEShownWhileOccupied::OnStarted() {
   Show();
 }
 
-void TYEShownWhileOccupied::Show() {
-  if (shown) shown->SetActive(socket->Count() > 0);
-}
+void TYEShownWhileOccupied::Show() { ShowThing(shown, socket->Count() > 0); }
 
 void SleepersBlanket::OnReceivedObject(TYSocket& bed, TYDraggableObject& sleeper) {
   // Whoever heard of them first may have sent them away.

@@ -1,5 +1,6 @@
 #include "extensions/characters/draggable_transformer.h"
 
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
@@ -106,7 +107,7 @@ void TYEDraggableTransformer::Show(const Ref<SceneObject>& look) {
   for (auto& record : transformators) {
     if (record.go) record.go->SetActive(record.go == look);
   }
-  if (defaultGO) defaultGO->SetActive(!look || look == defaultGO);
+  ShowThing(defaultGO, !look || look == defaultGO);
 }
 
 void TYEDraggableTransformer::Follow(const Ref<TYECharacterController>& wearer) {

@@ -1,6 +1,7 @@
 #include "locations/daycare/tap_props.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/pick.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/pictures/object_animation.h"
@@ -83,9 +84,7 @@ Routine TYCCloackAnumation::WindUp() {
 
 // ---- Water and paint
 
-void TYCDaycareWatherDispenser::OnPointerDown(Sender, Vector2) {
-  if (water) water->SetActive(!water->IsActiveSelf());
-}
+void TYCDaycareWatherDispenser::OnPointerDown(Sender, Vector2) { ShowThing(water, !water->IsActiveSelf()); }
 
 void TYCDaycareHandColor::OnPointerDown(Sender, Vector2) {
   static const Color paints[] = {Color32(0xEE, 0x5A, 0x45), Color32(0xF9, 0xC4, 0x41), Color32(0x78, 0xB2, 0x59),

@@ -1,5 +1,6 @@
 #include "locations/garage/hand_washing.h"
 
+#include "core/optional_parts.h"
 #include "core/touch/tap_block.h"
 #include "engine/physics/collider.h"
 #include "locations/garage/car.h"
@@ -103,7 +104,7 @@ void TYCGarageBuffer::Rest() {
 
 void TYCGarageBuffer::ShowPad(const Ref<SceneObject>& shown) {
   for (auto& pad : {sprite1, sprite2, sprite3}) {
-    if (pad) pad->SetActive(pad == shown);
+    ShowThing(pad, pad == shown);
   }
 }
 

@@ -1,6 +1,7 @@
 #include "locations/garage/tow_truck.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/rooms/glide.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
@@ -47,7 +48,7 @@ Routine TYCGarageCallTruck::ButtonActive() {
   while (buttonOn && blibker) {
     blibker->SetActive(true);
     co_await Seconds(1);
-    if (blibker) blibker->SetActive(false);
+    ShowThing(blibker, false);
     co_await Seconds(1);
   }
 }
@@ -66,8 +67,8 @@ static void SetCrane(const Ref<SceneObject>& truck, bool isUp) {
 }
 
 void TYCGarageTowTruck::Show(bool isUp) {
-  if (craneUp) craneUp->SetActive(isUp);
-  if (craneDown) craneDown->SetActive(!isUp);
+  ShowThing(craneUp, isUp);
+  ShowThing(craneDown, !isUp);
 }
 
 Routine TYCGarageCallTruck::Tow() {
@@ -175,7 +176,7 @@ bool TYCGarageCallCar::StandsOnRoad(int number) const {
 
 void TYCGarageCallCar::OnPointerDown(Sender, Vector2) {
   if (leavingCar) return;
-  if (redButton) redButton->SetActive(false);
+  ShowThing(redButton, false);
   if (carIsUp && IsFree(carNum) && StandsOnRoad(carNum)) {
     StopAllRoutines();
     StartRoutine(Leave(Car(carNum)));
@@ -190,7 +191,7 @@ void TYCGarageCallCar::OnPointerDown(Sender, Vector2) {
     StartRoutine(Arrive(Car(i)));
     return;
   }
-  if (redButton) redButton->SetActive(true);
+  ShowThing(redButton, true);
 }
 
 Routine TYCGarageCallCar::Arrive(Ref<TYCGarageCarTire> car) {
@@ -239,7 +240,7 @@ void TYCGarageCallCar::TYCGarageCallCar_OnPointerUp(TYClickableObject& clickable
   auto car = clickable.GetComponent<TYCGarageCarTire>();
   if (!car || car->inCarWash || car->inGarage) return;
   if (car->WorldPositionY() < 0) return;  // it was sent away under the finger
-  if (redButton) redButton->SetActive(false);
+  ShowThing(redButton, false);
   carIsUp = true;
   for (int i = 0; i < std::ssize(cars); ++i) {
     if (Car(i) == car) carNum = i;

@@ -1,6 +1,7 @@
 #include "locations/garage/vending_machine.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/pool/click_spawner.h"
 #include "core/toys/draggable.h"
 #include "extensions/behaviours/pictures/object_animation.h"
@@ -13,7 +14,7 @@ static constexpr Vector2 overTray{63.811f, 2.937f}, inTray{63.811f, 2.823f};  //
 static constexpr float rollingSeconds = 0.1f, lyingDegrees = 90;
 
 Routine TYCGarageVendingMachine::OnStarted() {
-  if (block) block->SetActive(false);
+  ShowThing(block, false);
   if (auto spawner = GetComponent<TYClickSpawner>(); Needs(spawner, "its spawner"))
     spawner->OnDraggableSpawned.Add(*this, &TYCGarageVendingMachine::Spawner_OnDraggableSpawned);
   co_await EndOfStart();
@@ -64,7 +65,7 @@ void TYCGarageVendingMachine::Draggable_OnPointerDown() {
 }
 
 void TYCGarageVendingMachine::SetWaiting(bool isWaiting) {
-  if (block) block->SetActive(isWaiting);
+  ShowThing(block, isWaiting);
   if (anim && anim->IsOpen() != isWaiting) anim->PlayTheAnimation();
 }
 

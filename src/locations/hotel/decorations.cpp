@@ -1,6 +1,7 @@
 #include "locations/hotel/decorations.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/pick.h"
 #include "core/sockets/hovering.h"
 #include "core/touch/clickable.h"
@@ -28,7 +29,7 @@ void TYCMovePictures::OnPointerDown(Sender, Vector2) {
   if (states.empty()) return;
   state = (state + 1) % static_cast<int32_t>(states.size());
   for (auto& picture : states) {
-    if (picture) picture->SetActive(picture == states[static_cast<size_t>(state)]);
+    ShowThing(picture, picture == states[static_cast<size_t>(state)]);
   }
 }
 

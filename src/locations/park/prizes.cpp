@@ -1,6 +1,7 @@
 #include "locations/park/prizes.h"
 
 #include "core/listen_once.h"
+#include "core/optional_parts.h"
 #include "core/pool/pool_manager.h"
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
@@ -17,9 +18,7 @@ namespace Tillory::Custom {
 
 static constexpr const char* tweenName = "prize";
 
-void TYCFrosk1GamePrizeAnimation::SetActiveItem::SetActive() const {
-  if (sceneobject) sceneobject->SetActive(value);
-}
+void TYCFrosk1GamePrizeAnimation::SetActiveItem::SetActive() const { ShowThing(sceneobject, value); }
 
 void TYCFrosk1GamePrizeAnimation::PlayPrizeAnimation(int32_t ticketCount) {
   // The last one may have been hidden in its midst, and would go on now.

@@ -1,6 +1,7 @@
 #include "locations/park/switches.h"
 
 #include "core/listen_once.h"
+#include "core/optional_parts.h"
 #include "core/sockets/coming_and_going.h"
 #include "core/toys/draggable.h"
 #include "save/sharing.h"
@@ -15,7 +16,7 @@ void TYCFrosk1ActiveBySocket::OnStarted() {
 }
 
 void TYCFrosk1ActiveBySocket::Show() {
-  if (target) target->SetActive(std::ranges::any_of(sockets, [](auto& each) { return each && each->Count() > 0; }));
+  ShowThing(target, std::ranges::any_of(sockets, [](auto& each) { return each && each->Count() > 0; }));
 }
 
 void TYCFrosk1SelfActiveSprite::OnEnabled() {

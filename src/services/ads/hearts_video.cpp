@@ -1,5 +1,6 @@
 #include "services/ads/hearts_video.h"
 
+#include "core/optional_parts.h"
 #include "core/rewards/day_reward.h"
 #include "core/rewards/presenting.h"
 #include "core/rooms/camera_bounds.h"
@@ -11,7 +12,7 @@
 namespace Tillory::Custom {
 
 void HeartsRewardedVideoHandler::OnCreated() {
-  if (heartOrigin) heartOrigin->SetActive(false);
+  ShowThing(heartOrigin, false);
   if (auto saves = Core::TYSaveManager::Instance()) previousNumberOfHearts = saves->commonData.Hearts();
 }
 
@@ -35,14 +36,14 @@ void HeartsRewardedVideoHandler::HandleOnHeartsChaged(int32_t hearts) {
 
 Routine HeartsRewardedVideoHandler::YGetHearts() {
   auto middle = [] { return Vector3{Core::TYCameraManager::Instance()->CameraBounds().Rect().Center(), 0}; };
-  if (heartOrigin) heartOrigin->SetActive(true);
+  ShowThing(heartOrigin, true);
   for (int given = 0; given < heartsReward; ++given) {
     if (heartOrigin) heartOrigin->transform.SetPosition(middle());
     Copy(*heart).transform.SetPosition(middle());
     co_await Seconds(0.7f);
     Core::AddHearts(1);
   }
-  if (heartOrigin) heartOrigin->SetActive(false);
+  ShowThing(heartOrigin, false);
 }
 
 }

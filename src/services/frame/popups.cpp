@@ -1,5 +1,6 @@
 #include "services/frame/popups.h"
 
+#include "core/optional_parts.h"
 #include "core/texts/translators.h"
 
 namespace Tillory::Vessant {
@@ -44,7 +45,7 @@ void UIPopUpPermission::ShowPopup(bool, const std::string& message, const std::s
   Message->SetKey(message);
   SetCaption(*Ok, okButtonText);
   SetCaption(*Exit, exitButtonText);
-  if (warningObject) warningObject->SetActive(showWarning);
+  ShowThing(warningObject, showWarning);
   ok = okCallback;
   exit = cancelCallback;
   Ok->OnClicked.Add(*this, &UIPopUpPermission::HandleOk);

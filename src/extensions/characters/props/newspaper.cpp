@@ -1,5 +1,6 @@
 #include "extensions/characters/props/newspaper.h"
 
+#include "core/optional_parts.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/wearables/wearing.h"
 
@@ -55,7 +56,7 @@ void TYENewspaper::BringToFront(TYSocket& slot, bool isInFront) {
 void TYENewspaper::Show(const Ref<SceneObject>& look) {
   if (!Needs(look, "one of its looks")) return;
   for (auto& each : {lying, inHand, inAccessories}) {
-    if (each) each->SetActive(each == look);
+    ShowThing(each, each == look);
   }
   if (Draggable()) RefitToyColliders(*Draggable());
 }

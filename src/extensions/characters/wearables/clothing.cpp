@@ -1,5 +1,6 @@
 #include "extensions/characters/wearables/clothing.h"
 
+#include "core/optional_parts.h"
 #include "core/sockets/sensitive_target.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
@@ -13,7 +14,7 @@ namespace Tillory::Extensions {
 
 void TYEClothing::StateObjects::Enable(const Ref<SceneObject>& shown) const {
   for (auto& each : {standing, sitting}) {
-    if (each) each->SetActive(each == shown);
+    ShowThing(each, each == shown);
   }
 }
 
@@ -86,7 +87,7 @@ void TYEClothing::ChangeState(ClothStateType state, bool force) {
     bool sits = state == ClothStateType::Sitting;
     (sits ? onSit : onStand)(*this);
     sits ? currentStateObjects->ToSit() : currentStateObjects->ToStand();
-    if (folded) folded->SetActive(false);
+    ShowThing(folded, false);
     SetScale(currentCharacter ? GetScale(Wearer(*currentCharacter)) : 1);
   }
   onChangedState(clothState);
@@ -96,12 +97,12 @@ void TYEClothing::ChangeToFolded() {
   StopRoutine(std::exchange(scaling, {}));
   if (draggableObject && draggableObject->Sprites()) draggableObject->Sprites()->SetScale({1, 1});
   for (auto* set : {&adultSet, &childSet, &babySet}) set->HideAll();
-  if (folded) folded->SetActive(true);
+  ShowThing(folded, true);
 }
 
 void TYEClothing::HideAll() {
   currentStateObjects->HideAll();
-  if (folded) folded->SetActive(false);
+  ShowThing(folded, false);
 }
 
 bool TYEClothing::UpdateStateObjects(CharacterBodyType bodyType) {
@@ -229,10 +230,8 @@ void TYEClothing::FitGripTo(const TYECharacterMannequin& mannequin) {
   struct Grip {
     Vector2 size, offset;
   };
-  constexpr Grip byBodyType[] = {{{1.25f, 1.55f}, {0, -0.75f}},
-                                 {{1.1f, 1.35f}, {0, -0.65f}},
-                                 {{1, 1.1f}, {0, -0.53f}},
-                                 {{1, 1}, {0, -0.43f}}};
+  constexpr Grip byBodyType[] = {
+      {{1.25f, 1.55f}, {0, -0.75f}}, {{1.1f, 1.35f}, {0, -0.65f}}, {{1, 1.1f}, {0, -0.53f}}, {{1, 1}, {0, -0.43f}}};
   auto box = draggableObject->Physics()->DraggableCollider().As<BoxCollider>();
   auto row = static_cast<size_t>(mannequin.bodyType);
   if (!box || row >= std::size(byBodyType)) return;

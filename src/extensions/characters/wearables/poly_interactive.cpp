@@ -1,5 +1,6 @@
 #include "extensions/characters/wearables/poly_interactive.h"
 
+#include "core/optional_parts.h"
 #include "core/reports/logging.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
@@ -79,7 +80,7 @@ void TYEPolyInteractive::Set(int index, bool isPreview) {
   }
   if (auto main = toy.Sprites() ? toy.Sprites()->MainSprite() : nullptr) main->object.SetActive(false);
   current = index < std::ssize(modules) ? index : -1;
-  if (renderer) renderer->SetActive(current < 0);
+  ShowThing(renderer, current < 0);
   if (current >= 0) modules[static_cast<size_t>(current)].Set(true, false);
   SetScale({1, 1});
   fade.In(renderer);
