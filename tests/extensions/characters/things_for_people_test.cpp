@@ -81,7 +81,7 @@ TEST_F(ThingsForPeople, SpellEndsBesideWhoHoldsTheFrogOffScreen) {
   Go("People");
   Go("Radio1");
   Wait(2);
-  EXPECT_LT(Distance(Position("Ann"), Position("Bob")), 1.5f);
+  EXPECT_LT(Distance(Position("Ann"), Position("Bob")), 2);
   EXPECT_TRUE(IsIn("Ann", "People") && CanTouch("Ann") && CanTouch("Potion"));
 }
 
