@@ -1,4 +1,5 @@
 #include "core/drawer/bottom_menu.h"
+#include "core/rooms/standing.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "core/toys/free_place.h"
@@ -79,13 +80,17 @@ static float AimAbove(const TYDraggableObject& toy) {
 }
 
 // Who is let go too high above a seat, a bed or a mat lands on it all the same, unless a board is in between. So does a
-// thing above its hook or hollow.
-static bool LandsInPlace(TYDraggableObject& somebody) {
-  if (somebody.IgnoreDropOverDragables()) return false;
+// thing above its hook or hollow. Who falls past toys lands in no place that stands behind them.
+static bool LandsInPlace(TYDraggableObject& somebody, std::optional<float> footOfToys) {
   const Vector2 place = somebody.WorldPosition();
   auto socket = somebody.Physics()->GetSensitiveUnderMe(somebody, place, false, 0.15f).As<TYSocket>();
   auto* entry = socket ? somebody.ContainsSocketTag(socket->socketTag) : nullptr;
   if (!entry || entry->onlyDetectHover || somebody.socketIgnoreInterogations.Ask(*socket)) return false;
+  if (footOfToys) {
+    constexpr float unevenness = 0.1f;
+    auto stand = socket->GetComponentAbove<StandsInRoom>();
+    if (!IsCharacter(somebody.object) || !stand || stand->transform.Position().y > *footOfToys + unevenness) return false;
+  }
   // Nobody catches a thing, and only a hand throws it away.
   const bool isBin = socket->socketTag.name.ends_with("TrashCan");
   if (!IsCharacter(somebody.object) && (socket->DraggableParent() || isBin)) return false;
@@ -93,6 +98,7 @@ static bool LandsInPlace(TYDraggableObject& somebody) {
   const TYSocketTag tag = *entry;
   socket->EnterRegion(somebody, somebody, place);
   const bool isTaken = socket && socket->Receive(somebody, {.tagData = &tag});
+  if (isTaken) somebody.RestoreIgnoredCollidersFromInterval();
   if (socket) socket->LeaveRegion(somebody, somebody, place);
   if (socket) socket->DropOverRegion(somebody, somebody, place);
   return isTaken;
@@ -105,7 +111,8 @@ Routine TYDraggableObject::YFalling() {
   // A contact stops it when it lands.
   while (IsFree()) {
     const float fallen = positionWhenPointerIsUp.y - WorldPositionY();  // since a hand let it go
-    if (fallen >= 0 && fallen < AimAbove(*this) && LandsInPlace(*this)) {
+    const auto footOfToys = ignoreDropOverDragables ? std::optional(ignoredHeightOverDragables) : std::nullopt;
+    if (fallen >= 0 && fallen < AimAbove(*this) && LandsInPlace(*this, footOfToys)) {
       fallingCorutine = {};
       co_return;
     }

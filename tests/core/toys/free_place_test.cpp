@@ -72,6 +72,21 @@ TEST_F(FreePlace, WhoIsLetGoAboveAPlaceLandsOnIt) {
   }
 }
 
+class Bathers : public PlayedApp {
+ protected:
+  Bathers() : PlayedApp("airport") { Go("Tub"); }
+};
+
+TEST_F(Bathers, LandInTheTubAlsoAboveItsDucks) {
+  Put("people/girl", At(12, 0.6f), "Ann"), WaitFrames(10);
+  for (float height : {0.5f, 1.2f, 1.9f}) {
+    SCOPED_TRACE(height);
+    Carry("Ann", Position("Tub/Seats") + Vector2{-0.75f, height}), Wait(1.5f);
+    EXPECT_TRUE(IsIn("Ann", "Tub/Seats"));
+    Carry("Ann", At(12, 0.6f)), Wait(0.5f);
+  }
+}
+
 class FoodCourtChairs : public PlayedApp {
  protected:
   FoodCourtChairs() : PlayedApp("mall") { Go("FoodCourt"); }
