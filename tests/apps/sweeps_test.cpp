@@ -209,6 +209,12 @@ TEST_F(SweptCottage, EachFaultIsNamed) {
          hum.sound = Resources::Load<AudioClip>("home/water");
          hum.deafSeconds = 0.5f;
        }},
+      {"left", "", [] { PutChest(0.5f); }},
+      {"left", "left Pantry/Things/Chest",
+       [] {
+         PutChest(0.1f);
+         Thing("Chest").AddComponent<Hum>().sound = Resources::Load<AudioClip>("home/water");
+       }},
       {"knob", "knob Pantry/Things/Bell", [] { Put("books/knob", At(0, 3), "Bell"); }},
       {"dry", "dry Pantry/Things/Jar", [] { Put("sweeps/jar", At(0, 4), "Jar"); }},
       {"dry", "", [] { Put("sweeps/jar", At(0, 4), "Jar").AddComponent<Custom::TYCMallCyclicSpawner>(); }},
