@@ -363,6 +363,20 @@ TEST_F(ContentTest, PicturesLieWithThoseThatAreSeenWithThem) {
   }
 }
 
+TEST_F(ContentTest, TheGameNamesNothingThatIsForTests) {
+  Write("../tests/apps/lab/lab.app", "package tillory.lab\nscene Main\n    - Lab lab\n");
+  Write("../tests/apps/lab/lab.room", "- Jar  jar\n");
+  Write("../tests/prefabs/jar.prefab", "Trunk\n");
+  auto bake = [&] { return BakeContent(folder + "/baked", {folder + "/content", folder + "/tests"}); };
+  EXPECT_TRUE(bake().empty());
+  Write("apps/den/den.room", "\n- Jar  jar\n");
+  auto errors = bake();
+  ASSERT_EQ(errors.size(), 1u);
+  EXPECT_EQ(errors[0].line, 2);
+  EXPECT_TRUE(errors[0].text.ends_with("tests/prefabs/jar.prefab is only for tests, and the game is built without it"))
+      << errors[0].text;
+}
+
 TEST_F(ContentTest, AnAppOfTheFamilyNeedsNeitherTitleNorNumberNorPackage) {
   Write("family.list", "den 1\ntree-house 7\n");
   Write("apps/tree-house/tree-house.app", "scene Main\n    - Ladder\n");

@@ -72,9 +72,8 @@ class ContentBaker {
 
  private:
   void Read(const std::string& folder, bool isForTests) {
-    size_t entry = files.entries.size(), text = files.texts.size();
-    files.ReadFolder(folder);
-    for (; entry < files.entries.size(); ++entry) files.entries[entry]->isForTests = isForTests;
+    size_t text = files.texts.size();
+    files.ReadFolder(folder, isForTests);
     for (const size_t end = files.texts.size(); text < end; ++text) {
       if (IsApp(*files.texts[text])) ReadApp(*files.texts[text], isForTests);
     }
@@ -490,7 +489,8 @@ class ContentBaker {
       if (&other == &app || app.package.empty() || other.package != app.package) continue;
       faults.Add(file.file, 1, Text(other.name, " has this package too: they would share their saves"));
     }
-    if (app.package.empty() && !app.IsExtension()) faults.Add(file.file, 1, Text(app.name, " isn't in family.list: give it title, package and order"));
+    if (app.package.empty() && !app.IsExtension())
+      faults.Add(file.file, 1, Text(app.name, " isn't in family.list: give it title, package and order"));
     if (app.scenes.empty()) faults.Add(file.file, 1, "the app has no scene");
   }
 

@@ -52,7 +52,8 @@ ContentFiles::ContentFiles(Faults& faults) : faults(faults) {
 
 static std::string FolderOfText(const TextFile& file) { return file.path.substr(0, file.path.rfind('/') + 1); }
 
-void ContentFiles::ReadFolder(const std::string& folder) {
+void ContentFiles::ReadFolder(const std::string& folder, bool isForTests) {
+  isReadingTests = isForTests;
   namespace fs = std::filesystem;
   std::vector<std::string> files;
   for (auto& file : fs::recursive_directory_iterator(folder)) {
@@ -91,6 +92,7 @@ ContentEntry& ContentFiles::AddEntry(const std::string& path, AssetKind kind, co
   entry.kind = kind;
   entry.file = file;
   entry.line = line;
+  entry.isForTests = isReadingTests;
   auto [known, isNew] = byPath.emplace(path, &entry);
   if (!isNew) {
     faults.Add(file, line, Text(path, " is there already: ", known->second->file, ":", known->second->line));
@@ -115,6 +117,7 @@ void ContentFiles::ReadText(const std::string& file, const std::string& path, st
   std::vector<BakingError> errors;
   TextFile& parsed = *texts.emplace_back(std::make_unique<TextFile>(ParseText(file, path, text, errors)));
   faults.Add(std::move(errors));
+  parsed.isForTests = isReadingTests;
   uint64_t& mark = marks[AppFolderOf(parsed.path)];
   mark = ContentHash(text, ContentHash(file, mark));
   if (kind == ".list") return ReadList(parsed);
@@ -130,7 +133,8 @@ void ContentFiles::ReadText(const std::string& file, const std::string& path, st
 
 void ContentFiles::AddSettings(const std::string& path, const TextFile& from, const TextLine& line) {
   if (byPath.contains(path)) return;
-  const TextFile& text = *texts.emplace_back(std::make_unique<TextFile>(TextFile{from.file, path, {line}}));
+  const TextFile& text =
+      *texts.emplace_back(std::make_unique<TextFile>(TextFile{from.file, path, {line}, isReadingTests}));
   ContentEntry& entry = AddEntry(path, AssetKind::Settings, from.file, line.line);
   entry.text = &text;
   faults.Attempt(text, line.line, [&] { entry.type = &FindSettingsClass(text); });
@@ -254,6 +258,9 @@ const ContentEntry* ContentFiles::Find(std::string_view name, const TextFile& as
     std::string names;
     for (auto* entry : found) names += Text(names.empty() ? "\"" : " or \"", ShortestName(*entry, asking, fits), "\"");
     throw ContentFault(line, Text(name, " can mean two things: write ", names));
+  }
+  if (found[0]->isForTests && !asking.isForTests) {
+    throw ContentFault(line, Text(found[0]->file, " is only for tests, and the game is built without it"));
   }
   const std::string_view own = AppFolderOf(asking.path), other = AppFolderOf(found[0]->path);
   if (!other.empty() && other != own) {

@@ -80,7 +80,8 @@ class ContentFiles {
  public:
   explicit ContentFiles(Faults& faults);
 
-  void ReadFolder(const std::string& folder);
+  // The game is built without what is for tests, so nothing of it can name that.
+  void ReadFolder(const std::string& folder, bool isForTests);
   // A line that stands for a file of settings; a file of that path comes before it.
   void AddSettings(const std::string& path, const TextFile& from, const TextLine& line);
   // When all folders are read: gives every entry the number that it keeps for ever.
@@ -121,6 +122,7 @@ class ContentFiles {
   std::string ShortestName(const ContentEntry& entry, const TextFile& asking, const Fits& fits) const;
 
   Faults& faults;
+  bool isReadingTests = false;
   std::map<std::string, const ContentEntry*> byPath;
   std::set<std::pair<std::string_view, std::string>> tags;  // the folder of its app, and the tag
   std::map<std::string_view, uint64_t> marks;               // by the folders of apps

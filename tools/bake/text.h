@@ -40,6 +40,7 @@ struct TextFile {
   std::string file;  // on disk
   std::string path;  // in content/, without its ending
   std::vector<TextLine> lines;
+  bool isForTests = false;
 
   std::string_view Name() const { return std::string_view(path).substr(path.rfind('/') + 1); }
 };
