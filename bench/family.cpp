@@ -1,6 +1,6 @@
 // What it costs an app that all others of the family have been played, too: "bench/run family [APP...]". Each figure is
-// the median of ten runs, alone and with the family in turn. Times are those of the processor, since others may use it; a
-// star marks what is over its limit.
+// the median of ten runs, alone and with the family in turn. Times are those of the processor, since others may use it;
+// a star marks what is over its limit.
 #include <cstdio>
 #include <ctime>
 #include <optional>
@@ -57,7 +57,8 @@ int main(int count, char** arguments) {
   if (named.empty()) named = {"home", "spa", "preschool"};
 
   bool hasWorked = PlayAll(folder + "/together");
-  std::printf("%-16s%18s %18s %18s %18s %18s\n%-16s", "", "start, s", "pause, s", "still frame, ms", "MB", "people", "");
+  std::printf("%-16s%18s %18s %18s %18s %18s\n%-16s", "", "start, s", "pause, s", "still frame, ms", "MB", "people",
+              "");
   for (int column = 0; column < 5; ++column) std::printf("%9s%9s ", "alone", "with all");
   for (auto& name : named) {
     const AppInfo* app = Apps::Find(name);
@@ -73,8 +74,8 @@ int main(int count, char** arguments) {
         const std::string told = folder + "/costs";
         hasWorked &= RunApart(*app, [&] {
           Costs costs = Measure(*app, places[place]);
-          std::ofstream(told) << costs.start << " " << costs.pause << " " << costs.frame << " " << costs.megabytes << " "
-                              << costs.people;
+          std::ofstream(told) << costs.start << " " << costs.pause << " " << costs.frame << " " << costs.megabytes
+                              << " " << costs.people;
         });
         std::ifstream costs(told);
         for (auto& column : all[place]) costs >> column.emplace_back();

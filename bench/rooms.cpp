@@ -1,6 +1,7 @@
-// A table of every room of the named apps, or of the family's and the showroom, in a folder in which the whole family has
-// run: all in it is switched on, and the camera stands where most is drawn. Times are medians. Before that the room is left alone, for what it takes of a core
-// then. A star marks what is over its limit. "APP/ROOM" measures one room, and lists what is drawn where it is busiest.
+// A table of every room of the named apps, or of the family's and the showroom, in a folder in which the whole family
+// has run: all in it is switched on, and the camera stands where most is drawn. Times are medians. Before that the room
+// is left alone, for what it takes of a core then. A star marks what is over its limit. "APP/ROOM" measures one room,
+// and lists what is drawn where it is busiest.
 #include <unistd.h>
 
 #include <algorithm>

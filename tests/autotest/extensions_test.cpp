@@ -215,7 +215,7 @@ TEST_F(Launcher, AGameIsDownloadedDeletedAndPlayed) {
 TEST_F(Launcher, ADownloadThatFailsLeavesNothing) {
   std::atomic<int> fault = 0;
   enum { Missing, Forged, WrongManifest, SentElsewhere, DiskFull };
-  WebServer other(Serve), server([&](const WebServer::Guest& guest) {
+  WebServer other(Serve), server([&](const WebServer::Guest&guest) {
     if (fault == Missing && guest.path.ends_with("/data")) return guest.Answer("404 Not Found", "", "");
     if (fault == Forged && guest.path.ends_with("/data")) return guest.Answer("200 OK", "", "forged");
     if (fault <= WrongManifest && guest.path.ends_with("/data.manifest"))

@@ -13,7 +13,8 @@ class BakingRooms : public BakedContent {
   }
 
   std::string BakeRooms(std::string_view inHall, std::string_view inKitchen, std::string_view kitchen = "at 30 0") {
-    Write("apps/den/den.app", Text("package tillory.den\nscene Main\n    - Hall hall\n    - Kitchen kitchen ", kitchen));
+    Write("apps/den/den.app",
+          Text("package tillory.den\nscene Main\n    - Hall hall\n    - Kitchen kitchen ", kitchen));
     Write("apps/den/hall.room", Text("TYRoom\n- Walls walls\n", inHall));
     Write("apps/den/kitchen.room", Text("TYRoom\n", inKitchen));
     return Bake();
@@ -29,8 +30,9 @@ TEST_F(BakingRooms, WhatCantFollowIsAFaultOfItsLine) {
            {"", walls, "", ""},
            {"", walls, "at 19 0", "den.app:4: Kitchen lies upon Hall\n"},
            {"", "", "at 30 0", "den.app:4: Kitchen has no walls"},
-           {"- ToKichen door", walls, "at 30 0", R"(hall.room:3: a door is called To and its room, and no room is called)"
-                                                 R"( Kichen; is it "Kitchen"?)"},
+           {"- ToKichen door", walls, "at 30 0",
+            R"(hall.room:3: a door is called To and its room, and no room is called)"
+            R"( Kichen; is it "Kitchen"?)"},
            {"- ToKitchen door", walls, "at 30 0", "hall.room:3: Kitchen has no door back: ToHall\n"},
            {"- ToKitchen door\n- Corner\n    - ToKitchen door", walls + "- ToHall door", "at 30 0",
             "hall.room:5: two doors of Hall lead to Kitchen: call the second one ToKitchen2"},
@@ -43,7 +45,8 @@ TEST_F(BakingRooms, WhatCantFollowIsAFaultOfItsLine) {
 }
 
 TEST_F(BakingRooms, AnAppWithTheMapForgetsNothing) {
-  const std::string title = "    - MainMenu\n        TYRoom RoomTag={leftLimit=-12 rightLimit=12}\n        RoomMainMenu\n",
+  const std::string title =
+                        "    - MainMenu\n        TYRoom RoomTag={leftLimit=-12 rightLimit=12}\n        RoomMainMenu\n",
                     hall = "    - Hall hall at 60 0\n", map = "    - GPS hall at 200 0\n";
   Write("apps/den/hall.room", "TYRoom\n- Things\n    - Walls walls\n");
   for (auto [scene, fault] : std::initializer_list<std::array<std::string, 2>>{

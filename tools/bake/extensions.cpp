@@ -60,11 +60,15 @@ void ExtensionBaker::BakeOwn(std::vector<PictureSource>& pictures, std::vector<S
       return own;
     };
     const std::string work = WorkFolder(extension);
-    auto ownPictures = takeOwn(pictures, [](auto& source) -> auto& { return source.picture.path; });
+    auto ownPictures = takeOwn(
+        pictures, [](auto& source) -> auto& { return source.picture.path; });
     if (ownPictures.empty()) fs::remove_all(work + "/pictures");
     if (!ownPictures.empty()) faults.Add(BakePictures(work + "/pictures", std::move(ownPictures), cache));
     fs::create_directories(work);
-    faults.Add(BakeSounds(work, takeOwn(sounds, [](auto& source) -> auto& { return source.path; }), cache));
+    faults.Add(BakeSounds(work,
+                          takeOwn(
+                              sounds, [](auto& source) -> auto& { return source.path; }),
+                          cache));
   }
 }
 

@@ -87,8 +87,8 @@ void RoomPlan::Give(ContentNode& owner, ContentComponent& component, std::string
                     const TextFile* from) {
   const uint16_t place = FindMember(*component.type, member, owner.line);
   // First, so that a record still changes what it names.
-  component.members.insert(component.members.begin(), {place, &values.emplace_back(std::move(value)),
-                                                       from ? from : owner.file, nullptr, &owner});
+  component.members.insert(component.members.begin(),
+                           {place, &values.emplace_back(std::move(value)), from ? from : owner.file, nullptr, &owner});
 }
 
 RoomPlan::Room* RoomPlan::Find(std::string_view name) {
@@ -180,8 +180,9 @@ void RoomPlan::Place() {
   const Room& arrival = *std::next(rooms.begin());
   for (const Room& room : rooms) {
     if (&room == &arrival || !overlaps(room, arrival, gapForCars - 0.01f)) continue;
-    faults.Add(room.root->file->file, room.root->line,
-               Text(room.name, " is too near to ", arrival.name, ": cars wait within ", gapForCars, " units of its ends"));
+    faults.Add(
+        room.root->file->file, room.root->line,
+        Text(room.name, " is too near to ", arrival.name, ": cars wait within ", gapForCars, " units of its ends"));
   }
 }
 
@@ -315,7 +316,8 @@ void RoomPlan::LeadBack() {
     if (Said(*from.component, "PreviousRoom")) return;
     plan.Give(*from.root, *from.component, "PreviousRoom", RoomValue(from.root->line, to.name));
   };
-  if (Get<Core::RoomMainMenu>(*rooms.front().root) || !reached[0]->doors.empty()) lead(*this, *reached[0], rooms.front());
+  if (Get<Core::RoomMainMenu>(*rooms.front().root) || !reached[0]->doors.empty())
+    lead(*this, *reached[0], rooms.front());
   for (size_t i = 0; i < reached.size(); ++i) {
     for (Door& door : reached[i]->doors) {
       if (door.to == &rooms.front() || std::ranges::count(reached, door.to)) continue;

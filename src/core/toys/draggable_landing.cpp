@@ -206,8 +206,7 @@ bool TYDraggableObject::FallPastOthers(Vector2 position, Ref<TYPlacementCollider
   auto front = Physics()->IsOverIInput(position).As<Component>();
   auto over = front ? FindOutermostToy(*front) : nullptr;
   float bottom = Physics()->Bottom();
-  bool isOver = over && over->Physics() && FootOf(*over) < bottom &&
-                !BottomMenu::ContainsObjectSlowCheck(over->object);
+  bool isOver = over && over->Physics() && FootOf(*over) < bottom && !BottomMenu::ContainsObjectSlowCheck(over->object);
   if (!isOver || IsPutDown(*this, placement, *over)) over = nullptr;
   bool staysHere = placement && placement->IsRayOriginPointOverlapedCollHit();
   auto cover = FindCover(*this, staysHere);

@@ -28,7 +28,8 @@ struct Neighbour {
 static float ShareHidden(const Bounds& thing, const Bounds& front) {
   constexpr float leastWidth = 0.8f;
   const float width = std::max(thing.size.x, leastWidth), frontWidth = std::max(front.size.x, leastWidth);
-  const float across = std::min({(width + frontWidth) / 2 - std::abs(thing.center.x - front.center.x), width, frontWidth});
+  const float across =
+      std::min({(width + frontWidth) / 2 - std::abs(thing.center.x - front.center.x), width, frontWidth});
   const float up = std::min(thing.Max().y, front.Max().y) - std::max(thing.Min().y, front.Min().y);
   return across > 0 && up > 0 ? across * up / (width * thing.size.y) : 0;
 }
@@ -96,7 +97,8 @@ static std::optional<float> FindNearest(TYDraggableObject& toy, bool coversButto
     for (float way = step; way <= (isApart ? apartReach : reach); way += step) {
       for (float side : {way, -way}) {
         own.center.x = middle + side;
-        if (IsFree(own, neighbours, coversButtons) && (!isApart || StandsApart(own, neighbours)) && mayBe(own, x + side))
+        if (IsFree(own, neighbours, coversButtons) && (!isApart || StandsApart(own, neighbours)) &&
+            mayBe(own, x + side))
           return x + side;
       }
     }
@@ -112,7 +114,8 @@ float FindFreePlace(TYDraggableObject& toy) {
   if (!physics.DraggableCollider() || !ground) return before;
   const float height = ground->RayHitPoint.y;
   auto& rooms = TYGeneralGameManager::Instance()->rooms;
-  auto room = std::ranges::find_if(rooms, [&](auto& each) { return each.leftLimit < before && before < each.rightLimit; });
+  auto room =
+      std::ranges::find_if(rooms, [&](auto& each) { return each.leftLimit < before && before < each.rightLimit; });
   auto find = [&](bool coversButtons, bool fallsOff) {
     return FindNearest(toy, coversButtons, [&](const Bounds& own, float x) {
       if (room != rooms.end() && (own.Min().x < room->leftLimit || own.Max().x > room->rightLimit)) return false;
@@ -133,7 +136,9 @@ float FindFreePlace(TYDraggableObject& toy) {
 float FindFreePlace(TYDraggableObject& toy, const Collider& area) {
   if (!toy.Physics()->DraggableCollider()) return toy.WorldPositionX();
   const Bounds limits = area.Bounds();
-  auto isWithin = [&](const Bounds& own, float) { return own.Min().x > limits.Min().x && own.Max().x < limits.Max().x; };
+  auto isWithin = [&](const Bounds& own, float) {
+    return own.Min().x > limits.Min().x && own.Max().x < limits.Max().x;
+  };
   return FindNearest(toy, true, isWithin).value_or(toy.WorldPositionX());
 }
 

@@ -64,9 +64,7 @@ void TYCBakerySellingTrash::OnStarted() {
 
 namespace Tillory::Custom::Bakery {
 
-void TYCBakeryTrash::OnStarted() {
-  FillFromCildren(ps);
-}
+void TYCBakeryTrash::OnStarted() { FillFromCildren(ps); }
 
 void TYCBakeryTrash::OnPointerDown(Sender, Vector2) {
   auto decoration = decorSocket->FirstToy();

@@ -24,8 +24,6 @@ void StopThumping(const std::vector<RSceneObject>& speakers) {
   }
 }
 
-void Dance(const Ref<Component>& frames, bool isOn) {
-  PlayOrRewind(frames.As<Extensions::TYEObjectAnimation>(), isOn);
-}
+void Dance(const Ref<Component>& frames, bool isOn) { PlayOrRewind(frames.As<Extensions::TYEObjectAnimation>(), isOn); }
 
 }

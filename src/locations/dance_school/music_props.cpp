@@ -107,9 +107,7 @@ void TYCDanceSchoolPianoWithSpeakers::Play(bool isPlaying) {
 
 // ---- Ballerina
 
-void TYCDanceSchoolBallerinaFigure::Show() {
-  Dance(GetComponent<Extensions::TYEObjectAnimation>(), isOn);
-}
+void TYCDanceSchoolBallerinaFigure::Show() { Dance(GetComponent<Extensions::TYEObjectAnimation>(), isOn); }
 
 // ---- Disc player
 

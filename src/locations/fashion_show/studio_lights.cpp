@@ -1,8 +1,8 @@
 #include "locations/fashion_show/studio_lights.h"
 
 #include "core/motions.h"
-#include "core/rest.h"
 #include "core/optional_parts.h"
+#include "core/rest.h"
 
 namespace Tillory::Custom {
 

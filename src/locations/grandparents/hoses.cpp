@@ -58,7 +58,8 @@ void SprayGun::ShowJet() {
 }
 
 void SprayGun::OnPointerDown(Sender, Vector2) {
-  if (auto room = hoseSocket->GetComponentAbove<TYRoom>()) seedHoles = room->GetComponentsBelow<Extensions::TYESeedHole>();
+  if (auto room = hoseSocket->GetComponentAbove<TYRoom>())
+    seedHoles = room->GetComponentsBelow<Extensions::TYESeedHole>();
 }
 
 void SprayGun::OnPointerHold(Sender, Vector2) {

@@ -5,9 +5,7 @@
 
 namespace Tillory::Extensions {
 
-void TYCHomeMachineLight::OnStarted() {
-  HideLight();
-}
+void TYCHomeMachineLight::OnStarted() { HideLight(); }
 
 void TYCHomeMachineLight::OnPointerDown(Sender, Vector2) {
   if (isBlocked) return;

@@ -1,8 +1,8 @@
 #include "locations/mall/small_props.h"
 
+#include "core/listen_once.h"
 #include "core/optional_parts.h"
 #include "core/rest.h"
-#include "core/listen_once.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "core/toys/placement.h"

@@ -1,9 +1,9 @@
 #include "locations/police/manhole.h"
 
 #include "core/motions.h"
+#include "core/optional_parts.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
-#include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/touch/reach.h"

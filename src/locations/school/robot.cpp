@@ -34,9 +34,7 @@ static void StartPictures(TYDraggableObject& part) {
   if (auto pictures = part.GetComponentBelow<TYEObjectAnimation>()) pictures->PlayTheAnimation();
 }
 
-static void StopPictures(TYDraggableObject& part) {
-  Rewind(part.GetComponentBelow<TYEObjectAnimation>(true));
-}
+static void StopPictures(TYDraggableObject& part) { Rewind(part.GetComponentBelow<TYEObjectAnimation>(true)); }
 
 void TYCSchoolRobotMechanism::OnStarted() {
   if (headSocket) {

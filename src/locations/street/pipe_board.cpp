@@ -78,7 +78,7 @@ void TYCStreetPipeGameTile::OnPointerDown(Sender, Vector2) {
 Routine TYCStreetPipeGameTile::Rotate() {
   isTurning = true;
   Clickable()->SetSortingOrder(2);  // its corners reach over the edge
-  Tween::Stop(object);            // it may still tremble
+  Tween::Stop(object);              // it may still tremble
   transform.SetLocalEulerAngles({0, 0, -90.f * static_cast<float>(rotation)});
   std::rotate(gates.begin(), gates.end() - 1, gates.end());
   rotation = (rotation + 1) % 4;

@@ -109,7 +109,7 @@ struct SavedRoom {
   std::optional<SceneObjectWrapperSerializer> record;  // of the content; none when the room stays as it was built
   SceneObjectWrapperSerializer::Components built;
   Ref<SceneObject> before;  // what a shared room had: it stays if the other one lacks something
-  bool isShared = false;  // with other apps, which write it as well
+  bool isShared = false;    // with other apps, which write it as well
   bool isSettled = false, isUnread = false;
   bool lacksThings = false;  // that were in the room when it was left
   int place = INT32_MAX;     // among what lies beside its things: that is drawn behind them, or in front

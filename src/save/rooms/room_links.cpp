@@ -68,7 +68,8 @@ void DistantReferences::GiveBack(const std::vector<Ref<SceneObject>>& restoredRo
   if (targets.empty()) return;
   std::unordered_map<int32_t, SceneObject*> restored;
   for (auto& room : restoredRooms) {
-    for (auto& identifier : room->GetComponentsBelow<TYIdentifier>(true)) restored.emplace(identifier->ID, &identifier->object);
+    for (auto& identifier : room->GetComponentsBelow<TYIdentifier>(true))
+      restored.emplace(identifier->ID, &identifier->object);
   }
   auto find = [&](const Target& target) -> Object* {
     auto object = target.found || target.number == 0 ? restored.end() : restored.find(target.number);

@@ -98,12 +98,37 @@ static void Welcome(const Traveller& visitor, bool isOurs, Items& here, Items& c
 
 // What people have who only wear something. None of it hears of loads, or is looked for by its number: it can come at
 // any time.
-static constexpr std::string_view plainThings[] = {
-    "TYECharacterController", "TYEEmotions", "TYEPolygonCharacter", "TYEPolygonParent", "TYELimitSocketInteractionToOne",
-    "TYEClothing", "TYEPaintedClothes", "TYEShoes", "TYEShoesPositionHandler", "TYEHat", "TYEBeard", "TYEGlasses",
-    "TYENeck", "TYEWig", "TYEInstantiateParticleSystem", "TYSocket", "TYIdentifier", "TYDraggableObject", "TYPhysics",
-    "TYShareItem", "TYSprites", "TYClickableObject", "TYHovering", "StandsInRoom", "Transform", "SpriteRenderer",
-    "SortingGroup", "RigidBody", "BoxCollider", "CapsuleCollider", "PolygonCollider"};
+static constexpr std::string_view plainThings[] = {"TYECharacterController",
+                                                   "TYEEmotions",
+                                                   "TYEPolygonCharacter",
+                                                   "TYEPolygonParent",
+                                                   "TYELimitSocketInteractionToOne",
+                                                   "TYEClothing",
+                                                   "TYEPaintedClothes",
+                                                   "TYEShoes",
+                                                   "TYEShoesPositionHandler",
+                                                   "TYEHat",
+                                                   "TYEBeard",
+                                                   "TYEGlasses",
+                                                   "TYENeck",
+                                                   "TYEWig",
+                                                   "TYEInstantiateParticleSystem",
+                                                   "TYSocket",
+                                                   "TYIdentifier",
+                                                   "TYDraggableObject",
+                                                   "TYPhysics",
+                                                   "TYShareItem",
+                                                   "TYSprites",
+                                                   "TYClickableObject",
+                                                   "TYHovering",
+                                                   "StandsInRoom",
+                                                   "Transform",
+                                                   "SpriteRenderer",
+                                                   "SortingGroup",
+                                                   "RigidBody",
+                                                   "BoxCollider",
+                                                   "CapsuleCollider",
+                                                   "PolygonCollider"};
 
 bool IsPlainThing(const ClassInfo& type) {
   static const std::set<const ClassInfo*> all = [] {

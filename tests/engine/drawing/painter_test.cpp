@@ -175,7 +175,6 @@ TEST(PainterTest, ANewLetterOnAPageLeavesTheOthersAsTheyAre) {
   }
 }
 
-
 // An app that shows many rooms one after the other would need more and more.
 TEST(PainterTest, GivesBackWhatWasShownOnSeveralTargets) {
   auto megabytes = [] {

@@ -80,8 +80,8 @@ TEST_F(Videos, PlayAtTheirOwnPace) {
 
 TEST_F(Videos, ATuneOfTwoLengthsGoesOnWhileTheFilmBeginsAnew) {
   constexpr uint32_t count = 6400;  // samples, 8000 a second
-  const uint32_t head[] = {0x46464952, 36 + 2 * count, 0x45564157, 0x20746d66, 16, 1 + (1 << 16), 8000, 16000,
-                           2 + (16 << 16), 0x61746164, 2 * count};
+  const uint32_t head[] = {0x46464952, 36 + 2 * count, 0x45564157,     0x20746d66, 16,       1 + (1 << 16),
+                           8000,       16000,          2 + (16 << 16), 0x61746164, 2 * count};
   auto tune = AudioClip::Read(std::string(reinterpret_cast<const char*>(head), 44) + std::string(2 * count, 0), "tune");
   ASSERT_TRUE(tune);
   clip->sound = *tune;

@@ -26,8 +26,7 @@ class Drinks : public Meal {
 TEST_F(Drinks, AColourIsMixedInOnce) {
   constexpr Color red{1, 0, 0, 1}, blue{0, 0, 1, 1};
   Color plum = Lerp(red, blue, 0.5f);  // an empty cup takes what comes as it is
-  for (auto [incoming, mixed] :
-       {std::pair{red, red}, {red, red}, {TYECup::noColor, red}, {red, red}, {blue, plum}}) {
+  for (auto [incoming, mixed] : {std::pair{red, red}, {red, red}, {TYECup::noColor, red}, {red, red}, {blue, plum}}) {
     EXPECT_TRUE(Cup().Fill(0.125f, incoming));
     EXPECT_EQ(Cup().color, mixed);
   }

@@ -178,8 +178,9 @@ TEST_F(XRayRoom, OneDreamsInTheScannerUntilItGoesOff) {
 
 TEST_F(XRayRoom, ATapOnAnArrowIsSeen) {
   Tap("Front/Power");
-  for (auto [thing, arrow, way] :
-       {std::tuple{"Scanner/Bed", "Front/Right", 1}, {"Scanner/Bed", "Front/Left", -1}, {"Carriage", "Arrows/Right", 1}}) {
+  for (auto [thing, arrow, way] : {std::tuple{"Scanner/Bed", "Front/Right", 1},
+                                   {"Scanner/Bed", "Front/Left", -1},
+                                   {"Carriage", "Arrows/Right", 1}}) {
     SCOPED_TRACE(arrow);
     float before = Position(thing).x;
     Tap(arrow);

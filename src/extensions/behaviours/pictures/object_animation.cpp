@@ -4,9 +4,7 @@
 
 namespace Tillory::Extensions {
 
-void TYEObjectAnimation::OnStarted() {
-  playFromStart && !isPlaying ? PlayAnimation() : FrameSteps::GoOn(*this);
-}
+void TYEObjectAnimation::OnStarted() { playFromStart && !isPlaying ? PlayAnimation() : FrameSteps::GoOn(*this); }
 
 void TYEObjectAnimation::PlayTheAnimation() {
   PlaySound(clickSound);
@@ -14,9 +12,7 @@ void TYEObjectAnimation::PlayTheAnimation() {
   PlayAnimation();
 }
 
-void TYEObjectAnimation::PlayAnimation(bool doTwins) {
-  FrameSteps::Play(*this, doTwins);
-}
+void TYEObjectAnimation::PlayAnimation(bool doTwins) { FrameSteps::Play(*this, doTwins); }
 
 bool TYEObjectAnimation::IsOpen() const { return FrameSteps::IsOpen(*this); }
 void TYEObjectAnimation::LoadedStaticData() { FrameSteps::GoOn(*this); }

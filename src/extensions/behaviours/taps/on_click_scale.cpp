@@ -1,6 +1,5 @@
 #include "extensions/behaviours/taps/on_click_scale.h"
 
-
 namespace Tillory::Custom {
 
 void TYCHomeOnClickScale::OnStarted() {
