@@ -96,24 +96,24 @@ TEST_F(HomeKitchen, TheTableHandsFoodToTheNearestPlateWithRoomAndKeepsNone) {
   for (auto plate : {"DinnerPlate1", "DinnerPlate2", "DinnerPlate3", "DinnerPlate4"})
     Get<TYSocket>(plate).maxAcceptedItems = 1;
   Thing("DinnerPlate1").SetActive(false);
-  for (std::string plate : {"DinnerPlate3", "DinnerPlate2", "DinnerPlate4", ""}) {
+  for (std::string plate : {"DinnerPlate4", "DinnerPlate3", "DinnerPlate2", ""}) {
     auto& food = Put("food/tomato", At(13, 0.4f));
     Wait(0.5f);
-    Carry(food, Position("Cloth") + Vector2{0.25f, 0.05f}), Wait(1.5f);
+    Carry(food, Position("Cloth") + Vector2{1.9f, 0.05f}), Wait(1.5f);
     EXPECT_TRUE(plate.empty() ? !Get<TYDraggableObject>(food).HoldingSocket() : IsIn(food, plate)) << plate;
     EXPECT_EQ(Get<TYSocket>("Cloth").Count(), 0);
   }
 }
 
 TEST_F(HomeKitchen, TheTableServesNoPlateThatLiesUnderAnother) {
-  Thing("DinnerPlate3").SetActive(false);
+  Thing("DinnerPlate4").SetActive(false);
   for (auto [name, x] : {std::pair{"Lower", 13.f}, {"Upper", 15.f}}) {
     Put("galley/spare-plate", At(x, 0.35f), name), Wait(0.5f);
     Get<TYEStackable>(name).canStackOnTopOfThis = true;
-    Carry(name, Position("Cloth") + Vector2{1.3f, 0.3f}), Wait(1);
+    Carry(name, Position("Cloth") + Vector2{0.8f, 0.3f}), Wait(1);
   }
   ASSERT_EQ(Get<TYEStackable>("Lower").stack.size(), 1u);
-  Carry("StewTomato", Position("Cloth") + Vector2{0.25f, 0.05f}), Wait(1.5f);
+  Carry("StewTomato", Position("Cloth") + Vector2{1.9f, 0.05f}), Wait(1.5f);
   EXPECT_TRUE(IsIn("StewTomato", "Upper"));
 }
 
