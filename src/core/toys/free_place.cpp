@@ -113,12 +113,15 @@ float FindFreePlace(TYDraggableObject& toy) {
   auto ground = physics.PlacementHit(unevenness);
   if (!physics.DraggableCollider() || !ground) return before;
   const float height = ground->RayHitPoint.y;
+  const Bounds board = ground->Collider()->Bounds();
   auto& rooms = TYGeneralGameManager::Instance()->rooms;
   auto room =
       std::ranges::find_if(rooms, [&](auto& each) { return each.leftLimit < before && before < each.rightLimit; });
   auto find = [&](bool coversButtons, bool fallsOff) {
     return FindNearest(toy, coversButtons, [&](const Bounds& own, float x) {
       if (room != rooms.end() && (own.Min().x < room->leftLimit || own.Max().x > room->rightLimit)) return false;
+      const float overhang = own.size.x / 4;  // at most, or it would hang in the air
+      if (!fallsOff && (own.Min().x < board.Min().x - overhang || own.Max().x > board.Max().x + overhang)) return false;
       toy.SetWorldPositionX(x);
       auto below = physics.PlacementHit(unevenness);
       toy.SetWorldPositionX(before);
@@ -128,8 +131,7 @@ float FindFreePlace(TYDraggableObject& toy) {
   };
   auto place = find(false, false);
   if (!place) place = find(true, false);
-  const bool isBoard = ground->Collider()->Bounds().size.x < reach;
-  if (!place && isBoard) place = find(true, true);  // when it is full
+  if (!place && board.size.x < reach) place = find(true, true);  // when it is full
   return place.value_or(before);
 }
 
