@@ -52,9 +52,8 @@ void TYCCinemaDisableStack::OnStarted() {
   if (!Needs(socket, "a socket")) return;
   socket->OnReceivedObject.Add(*this, &TYCCinemaDisableStack::Socket_OnReceivedObject);
   socket->OnRemovedObject.Add(*this, &TYCCinemaDisableStack::Socket_OnRemovedObject);
-  // What comes to join the pile in here may do so, too.
+  // What comes to join the pile in here may do so, too, until it lies somewhere else.
   socket->OnDraggableEnterOverMe.Add(*this, &TYCCinemaDisableStack::HandleHeldOver);
-  socket->OnDraggableExitOverMe.Add(*this, &TYCCinemaDisableStack::HandleHeldElsewhere);
 }
 
 static void SetStacks(TYDraggableObject& item, bool canStack) {
@@ -66,7 +65,13 @@ void TYCCinemaDisableStack::Socket_OnReceivedObject(TYSocket& socket, TYDraggabl
   auto pile = item.GetComponentBelow<TYClickableObject>(true);
   bool carriesSome = pile && pile->NumOfChilds() > 0;
   if (carriesSome && socket.IsPlayingSoundThisReceive()) return socket.Discard(item);
-  if (pile) SetStacks(item, true);
+  if (!pile) return;
+  LetStack(item);
+  auto lowest = item.GetComponent<Extensions::TYEStackable>();
+  if (!lowest) return;
+  for (auto& other : lowest->stack) {
+    if (other && other->Draggable()) LetStack(*other->Draggable());
+  }
 }
 
 // The others tumble down to either side.
@@ -86,10 +91,23 @@ void TYCCinemaDisableStack::Socket_OnRemovedObject(TYSocket& socket, TYDraggable
   }
 }
 
-void TYCCinemaDisableStack::HandleHeldOver(Sender, TYDraggableObject& item, Vector2) { SetStacks(item, true); }
-// Who lets it go in here has done with this place, too.
-void TYCCinemaDisableStack::HandleHeldElsewhere(Sender, TYDraggableObject& item, Vector2) {
-  if (!item.HoldingSocket()) SetStacks(item, false);
+void TYCCinemaDisableStack::HandleHeldOver(Sender, TYDraggableObject& item, Vector2) { LetStack(item); }
+
+void TYCCinemaDisableStack::LetStack(TYDraggableObject& item) {
+  SetStacks(item, true);
+  ListenOnce(item.OnGroundDroped, *this, &TYCCinemaDisableStack::HandleDropped);
+  ListenOnce(item.OnGroundPlaced, *this, &TYCCinemaDisableStack::HandlePlaced);
+}
+
+static void EndStacking(TYDraggableObject& item, const Transform& place) {
+  if (!item.transform.IsBelow(place)) SetStacks(item, false);
+}
+
+void TYCCinemaDisableStack::HandleDropped(Sender item, const Contact&) {
+  EndStacking(static_cast<TYDraggableObject&>(item), transform);
+}
+void TYCCinemaDisableStack::HandlePlaced(Sender item, Collider&) {
+  EndStacking(static_cast<TYDraggableObject&>(item), transform);
 }
 
 }

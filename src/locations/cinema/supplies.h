@@ -33,7 +33,9 @@ class TYCCinemaDisableStack : public TYBehaviour {
   void Socket_OnReceivedObject(TYSocket& socket, TYDraggableObject& item);
   void Socket_OnRemovedObject(TYSocket& socket, TYDraggableObject& item);
   void HandleHeldOver(Sender, TYDraggableObject& item, Vector2);
-  void HandleHeldElsewhere(Sender, TYDraggableObject& item, Vector2);
+  void LetStack(TYDraggableObject& item);
+  void HandleDropped(Sender item, const Contact& contact);
+  void HandlePlaced(Sender item, Collider& ground);
 };
 
 }

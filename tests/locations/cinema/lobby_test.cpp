@@ -142,6 +142,14 @@ TEST_F(CinemaLobby, CushionsPileUpOnTheirStandAndNowhereElse) {
     Wait(1);
     EXPECT_TRUE(IsIn(cushion, "StarCushion")) << cushion;
   }
+  for (float above : {0.3f, 0.6f, 0.8f, 1.3f}) {
+    SCOPED_TRACE(above);
+    Carry(top, At(8, 0.6f));
+    Wait(0.5f);
+    Carry("MoonCushion", Position("StarCushion") + Vector2(0, above));
+    Wait(0.5f);
+    EXPECT_TRUE(IsIn("MoonCushion", "StarCushion"));
+  }
   Restart();
   EXPECT_TRUE(IsIn("StarCushion", "CushionStand"));
   EXPECT_TRUE(IsIn("MoonCushion", "StarCushion"));
