@@ -1,4 +1,5 @@
 #pragma once
+#include "core/interactive.h"
 #include "core/sockets/socket.h"
 
 namespace Tillory::Extensions {
@@ -8,7 +9,7 @@ namespace Tillory::Extensions {
 //
 // A tap that opens the door calls End, one that shuts it or presses the button calls Begin. After a pause it goes on,
 // after a restart it is idle.
-class DoorMachine : public TYBehaviour {
+class DoorMachine : public TYInteractive {
  protected:
   DoorMachine() = default;
 

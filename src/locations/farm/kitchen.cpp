@@ -16,14 +16,12 @@ namespace Tillory::Custom {
 static constexpr int baking = 1;  // its step, in which the knob can't be pressed
 
 void TYCFarmHouseOvenButton::OnStarted() {
-  auto knob = GetComponent<TYClickableObject>();
   auto door = rdoorClickable.GetTarget<TYClickableObject>();
   if (NumOfChilds() > 0) fireSpriteRenderer = transform.Child(0).GetComponentBelow<SpriteRenderer>(true);
-  if (!Needs(knob, "a clickable") || !Needs(door, "rdoorClickable") ||
-      !Needs(Fill(buttonSpriteRenderer), "a picture") || !Needs(fireSpriteRenderer, "a picture of fire below it"))
+  if (!Needs(door, "rdoorClickable") || !Needs(Fill(buttonSpriteRenderer), "a picture") ||
+      !Needs(fireSpriteRenderer, "a picture of fire below it"))
     return;
   doorClickObjectAnimation = door->GetComponent<Extensions::TYEClickObjectAnimation>();
-  knob->OnPointerDown.Add(*this, &TYCFarmHouseOvenButton::ButtonClickable_OnPointerDown);
   door->OnPointerDown.Add(*this, &TYCFarmHouseOvenButton::DoorClickablePointerDown);
   DoorMachine::OnStarted();
 }
@@ -33,6 +31,10 @@ Ref<SceneObject> TYCFarmHouseOvenButton::Door() const {
 }
 
 bool TYCFarmHouseOvenButton::IsOpen() const { return doorClickObjectAnimation && doorClickObjectAnimation->IsOpen(); }
+
+void TYCFarmHouseOvenButton::OnPointerDown(Sender, Vector2) {
+  if (fireSpriteRenderer) isOn ? TurnOff() : TurnOn();
+}
 
 void TYCFarmHouseOvenButton::TurnOn() {
   if (IsOpen()) doorClickObjectAnimation->PlayAnimation();
@@ -45,7 +47,7 @@ void TYCFarmHouseOvenButton::Show(int step) {
   isOn = step != idle;
   fireSpriteRenderer->SetEnabled(isOn);
   buttonSpriteRenderer->flipX = isOn;
-  SwitchOnOrOff(GetComponent<TYClickableObject>()->EventCollider(), step != baking);
+  SwitchOnOrOff(Clickable()->EventCollider(), step != baking);
 }
 
 Routine TYCFarmHouseOvenButton::Work() {

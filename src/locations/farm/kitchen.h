@@ -29,9 +29,11 @@ class TYCFarmHouseOvenButton : public Extensions::DoorMachine {
   void TurnOn();
   void TurnOff();
 
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
+
  private:
   void OnStarted() override;
-  void ButtonClickable_OnPointerDown() { isOn ? TurnOff() : TurnOn(); }
   void DoorClickablePointerDown();
 
   Ref<TYSocket> Shelf() const override { return stoveSocket; }

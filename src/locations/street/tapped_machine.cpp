@@ -1,16 +1,17 @@
 #include "locations/street/tapped_machine.h"
 
-#include "core/touch/clickable.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 
 namespace Tillory::Custom::Street {
 
 void TappedMachine::OnStarted() {
   frames = GetComponent<Extensions::TYEClickObjectAnimation>();
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(frames, "its frames") || !Needs(clickable, "its button")) return;
-  clickable->OnPointerDown.Add(*this, &TappedMachine::Clicked);
-  DialMachine::OnStarted();
+  if (Needs(frames, "its frames")) DialMachine::OnStarted();
+}
+
+// The frames have heard of it already.
+void TappedMachine::OnPointerDown(Sender, Vector2) {
+  if (frames) IsOpen() ? End() : Begin();
 }
 
 bool TappedMachine::IsOpen() const { return frames && frames->IsOpen(); }

@@ -13,10 +13,9 @@ class TappedMachine : public Extensions::DialMachine {
   TappedMachine() = default;
   bool IsOpen() const override;
   void OnStarted() override;
+  void OnPointerDown(Sender sender, Vector2 position) override;
 
  private:
-  void Clicked() { IsOpen() ? End() : Begin(); }
-
   Ref<Extensions::TYEClickObjectAnimation> frames;
 };
 

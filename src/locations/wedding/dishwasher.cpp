@@ -2,7 +2,6 @@
 
 #include "core/lower_case.h"
 #include "core/optional_parts.h"
-#include "core/touch/clickable.h"
 #include "core/touch/reach.h"
 #include "core/toys/draggable.h"
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
@@ -16,9 +15,7 @@ namespace Tillory::Custom {
 
 void TYCDishWasher::OnStarted() {
   doorAnimation = GetComponent<Extensions::TYEObjectAnimation>();
-  auto clickable = GetComponent<TYClickableObject>();
-  if (!Needs(doorAnimation, "its frames") || !Needs(clickable, "a clickable")) return;
-  clickable->OnPointerUp.Add(*this, &TYCDishWasher::HandleTap);
+  if (!Needs(doorAnimation, "its frames")) return;
   doorAnimation->onEndAnimReached.Add(*this, &TYCDishWasher::HandleOpened);
   doorAnimation->onStartAnimReached.Add(*this, &TYCDishWasher::HandleClosed);
   socket->OnBeforeReceivedObject.Add(*this, &TYCDishWasher::HandleBeforeReceive);
@@ -30,8 +27,8 @@ void TYCDishWasher::OnStarted() {
 
 bool TYCDishWasher::IsOpen() const { return doorAnimation && doorAnimation->IsOpen(); }
 
-void TYCDishWasher::HandleTap() {
-  if (IsWithinReach(object)) doorAnimation->PlayTheAnimation();  // it may have locked under the finger
+void TYCDishWasher::OnPointerUp(Sender, Vector2) {
+  if (doorAnimation && IsWithinReach(object)) doorAnimation->PlayTheAnimation();  // it may have locked under the finger
 }
 
 void TYCDishWasher::HandleClosed() {

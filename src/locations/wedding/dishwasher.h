@@ -31,9 +31,9 @@ class TYCDishWasher : public Extensions::DialMachine {
   Routine Work() override;
   void Finish() override;
   void OnStarted() override;
+  void OnPointerUp(Sender sender, Vector2 position) override;
 
  private:
-  void HandleTap();
   void HandleOpened() { isOpen = true; }
   void HandleClosed();
   void HandleBeforeReceive(TYSocket& rack, TYDraggableObject& dish);

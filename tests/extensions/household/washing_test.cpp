@@ -116,7 +116,7 @@ TEST_F(Washing, ShampooFoamsOnlyABareHeadAndIsSavedUpright) {
 }
 
 TEST_F(Washing, AWipeCleansAWholeFaceOnceAndIsFreshWhenItHasLeftPlay) {
-  auto& who = Bather(CharacterBodyType::Adult, 9);
+  auto& who = Bather(CharacterBodyType::Adult, 11);
   CharacterVisualData& face = who.visualData;
   Hold("Wipes", *who.socketData.mask, 0.2f);
   Wait(2);

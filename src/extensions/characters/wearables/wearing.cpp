@@ -2,6 +2,7 @@
 
 #include "core/rooms/camera_manager.h"
 #include "core/toys/physics_link.h"
+#include "core/toys/placement.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/queries.h"
 #include "extensions/characters/character_controller.h"
