@@ -9,7 +9,7 @@
 
 namespace Tillory::Test {
 
-// A machine with three telephones that never runs out.
+// A machine for telephones that never runs out.
 class Supplies : public PlayedApp {
  protected:
   Supplies() : PlayedApp("airport") {
@@ -45,7 +45,8 @@ class Supplies : public PlayedApp {
 };
 
 TEST_F(Supplies, ComeBackFromOtherAppsOnceNoneIsLeft) {
-  for (int day = 0; day < 6; ++day) {
+  const int all = static_cast<int>(phones.size());
+  for (int day = 0; day < all + 3; ++day) {
     SCOPED_TRACE(day);
     Fetch("Hall");
     ASSERT_TRUE(Get<TYSpawnerBase>("Phones1").GeneratePrefab(Position("Phones1")));
@@ -64,9 +65,9 @@ TEST_F(Supplies, ComeBackFromOtherAppsOnceNoneIsLeft) {
     Person("Ann").socketData.rightHand->Discard(HeldPhone());
     Wait(1);
     const int atHome = CountPhones();
-    EXPECT_EQ(atHome, std::min(day + 1, 3));
+    EXPECT_EQ(atHome, std::min(day + 1, all));
     Open("airport");
-    EXPECT_EQ(CountPhones(), std::max(3 - atHome, 1));
+    EXPECT_EQ(CountPhones(), std::max(all - atHome, 1));
   }
 }
 
