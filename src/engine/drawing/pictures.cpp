@@ -112,6 +112,14 @@ std::unique_ptr<Asset> Pictures::Make(int32_t number, const ClassInfo& type) {
 
 const BakedPicture& Pictures::At(int index) { return GetPictures().pictures[index]; }
 
+const BakedPicture* Pictures::Find(int32_t number) {
+  const PictureStore& store = GetPictures();
+  auto found = store.byNumber.find(number);
+  if (found == store.byNumber.end()) return nullptr;
+  const BakedPicture& picture = store.pictures[static_cast<size_t>(found->second)];
+  return picture.page < 0 ? nullptr : &picture;
+}
+
 static bool IsSolid(const BakedPicture& picture, const BakedPage& page) {
   if (picture.x + picture.width > page.width || picture.y + picture.height > page.height) return false;
   for (int y = picture.y; y < picture.y + picture.height; ++y) {
@@ -152,7 +160,11 @@ std::vector<Color32> Pictures::Pixels(const BakedPicture& picture, int x, int y,
   PictureStore& store = GetPictures();
   auto [found, isNew] = store.readPages.try_emplace(picture.page);
   if (isNew) found->second = store.Read(picture.page);
-  const BakedPage& page = found->second;
+  return Pixels(picture, found->second, x, y, columns, rows);
+}
+
+std::vector<Color32> Pictures::Pixels(const BakedPicture& picture, const BakedPage& page, int x, int y, int columns,
+                                      int rows) {
   std::vector<Color32> pixels(static_cast<size_t>(columns) * rows, Color32(0, 0, 0, 0));
   if (picture.x + picture.width > page.width || picture.y + picture.height > page.height) return pixels;
   int width = static_cast<int>(picture.size.x), height = static_cast<int>(picture.size.y);

@@ -22,12 +22,17 @@ struct Pictures {
   static void DropPack(const Bundle& pack);
 
   static const BakedPicture& At(int index);
+  // None for the number of something else, and for those of an extension.
+  static const BakedPicture* Find(int32_t number);
   // The page that holds it; none when it can't be read.
   static const Surface* Page(const BakedPicture& picture);
   // Its sprite, as it is drawn now, has no clear or half clear pixel.
   static bool IsSolid(const Sprite& sprite);
   // Straight colours of a part that lies within, in the picture's own size.
   static std::vector<Color32> Pixels(const BakedPicture& picture, int x, int y, int width, int height);
+  // The same of a page that another thread has read.
+  static std::vector<Color32> Pixels(const BakedPicture& picture, const BakedPage& page, int x, int y, int width,
+                                     int height);
   // Until then, or until the next frame, all pages that were asked stay in memory.
   static void ForgetPixels();
 

@@ -84,14 +84,23 @@ class SharedMedia {
   // Writes a file and puts it on the list. Nothing points to it before the list is saved.
   void Add(Record record, const std::string& name, std::string_view file) {
     record.*path = folder + "/" + name;
-    if (!Files::Write(record.*path, file)) return LogError("Can't write ", record.*path);
+    Put(std::move(record), Files::Write(record.*path, file));
+  }
+  // The same along with the other files of a save, which costs much less.
+  void Add(Record record, const std::string& name, std::string_view file, Core::TempFileHolder& files) {
+    record.*path = folder + "/" + name;
+    Put(std::move(record), Files::WriteUnsynced(files.AddFile(record.*path), file));
+  }
+
+ private:
+  void Put(Record&& record, bool isWritten) {
+    if (!isWritten) return LogError("Can't write ", record.*path);
     auto [place, isNew] = places.emplace(record.hash, Records().size());
     if (isNew) Records().emplace_back();
     Records()[place->second] = std::move(record);
     hasChanged = true;
   }
 
- private:
   // One entry that can't be read costs only itself.
   void Read(const std::string& text) {
     // A start must not wait for longer lists: that is some 20,000 entries.

@@ -1,10 +1,12 @@
 #include "save/travel/shared_textures.h"
 
-#include <chrono>
+#include <unordered_set>
 
 #include "core/shapes/packing.h"
+#include "engine/content/resources.h"
 #include "engine/drawing/image_files.h"
 #include "engine/drawing/pictures.h"
+#include "save/rooms/worker.h"
 #include "save/sharing.h"
 #include "save/travel/shared_media.h"
 
@@ -15,8 +17,15 @@ namespace {
 constexpr int atlassSize = 2048, maxTextureSize = 512, padding = 2;
 constexpr uint32_t largestSide = 2048;
 constexpr int64_t mostPixels = 32 << 20;  // of all that are shown, or other apps could fill the memory
-// Nobody waits longer for pictures that are laid out for later. A whole house takes several saves then.
-constexpr std::chrono::milliseconds longestWait{50};
+// What needn't travel now is drawn while the game goes on, some of one page at a time, and laid out by the next save.
+constexpr size_t mostLater = 32;
+
+struct LaterPicture {
+  SpriteData data;
+  std::string name;  // of its file
+  BakedPicture picture;
+  std::string png;  // empty when it can't be read
+};
 
 class RuntimeAtlass {
  public:
@@ -50,13 +59,31 @@ struct SharedSprites {
   // What was made stays, so that later loads need not make it again.
   std::unordered_map<uint32_t, Ref<Sprite>> cache;
   std::vector<RuntimeAtlass> atlasses;
-  int64_t pixels = 0, unpacked = 0;             // of those that are shown; with those that this load has tried in vain
-  std::chrono::steady_clock::duration spent{};  // in this save
+  int64_t pixels = 0, unpacked = 0;  // of those that are shown; with those that this load has tried in vain
+  std::vector<LaterPicture> later;   // the worker's until a save finds it idle
+  std::vector<LaterPicture> drawn;
+  bool isWorkerIdle = true;  // when this save began
+  std::unordered_set<uint32_t> wereLater;
 };
 
 SharedSprites& GetShared() {
   static auto* shared = std::make_unique<SharedSprites>().release();  // outlives the pictures of the game
   return *shared;
+}
+
+// Gone before all that a job could need.
+Core::ActionQueue& Worker() {
+  static Core::ActionQueue worker;
+  return worker;
+}
+
+void DrawLater(std::vector<LaterPicture>& pictures, const std::string& folder) {
+  const BakedPage page = ReadPage(folder, pictures[0].picture.page);
+  if (page.pixels.empty()) return;
+  for (auto& [data, name, picture, png] : pictures) {
+    const int width = static_cast<int>(picture.size.x), height = static_cast<int>(picture.size.y);
+    png = EncodePng(width, height, Pictures::Pixels(picture, page, 0, 0, width, height));
+  }
 }
 
 // A name that can't lead anywhere else.
@@ -95,29 +122,42 @@ int64_t PixelsOfPng(std::string_view file) {
 
 void SpritesList::LoadInstance(bool isSaving) {
   SharedSprites& shared = GetShared();
-  shared.spent = {};
   if (shared.media.Load(isSaving)) {
+    Worker().Join();
+    shared.later.clear();
+    shared.wereLater.clear();
     shared.cache.clear();
     shared.atlasses.clear();
     shared.pixels = 0;
   }
   shared.unpacked = shared.pixels;
+  shared.isWorkerIdle = Worker().IsDone();
+  if (isSaving && shared.isWorkerIdle) shared.drawn = std::exchange(shared.later, {});
 }
 
 void SpritesList::SaveInstance(Core::TempFileHolder& files) {
-  GetShared().media.Save(files);
+  SharedSprites& shared = GetShared();
+  for (auto& picture : std::exchange(shared.drawn, {})) {
+    if (!picture.png.empty() && !shared.media.IsThere(picture.data.hash))
+      shared.media.Add(picture.data, picture.name, picture.png, files);
+  }
+  if (shared.isWorkerIdle && !shared.later.empty())
+    Worker().Add([&later = shared.later, folder = Resources::Folder() + "/pictures"] { DrawLater(later, folder); });
+  shared.media.Save(files);
   Pictures::ForgetUnseen();  // the game may be left now, and no frame follow
 }
 
 void SpritesList::AddSpriteToList(uint32_t hash, const Sprite& sprite, bool travels) {
   SharedSprites& shared = GetShared();
-  if (!shared.media.IsSaving() || !sprite.texture || (!travels && shared.spent > longestWait)) return;
-  if (shared.media.IsThere(hash)) return;
-  auto start = std::chrono::steady_clock::now();
+  if (!shared.media.IsSaving() || !sprite.texture || shared.media.IsThere(hash)) return;
   const Texture& texture = *sprite.texture;
   SpriteData data{hash, {}, sprite.pivot.x / texture.Width(), sprite.pivot.y / texture.Height(), sprite.pixelsPerUnit};
-  shared.media.Add(data, Text(hash, CleanName(sprite.name), ".png"), texture.EncodePng());
-  shared.spent += std::chrono::steady_clock::now() - start;
+  std::string file = Text(hash, CleanName(sprite.name), ".png");
+  if (travels) return shared.media.Add(data, file, texture.EncodePng());
+  if (!shared.isWorkerIdle || shared.later.size() == mostLater) return;
+  const BakedPicture* picture = Pictures::Find(static_cast<int32_t>(hash));
+  if (!picture || (!shared.later.empty() && shared.later[0].picture.page != picture->page)) return;
+  if (shared.wereLater.insert(hash).second) shared.later.push_back({data, file, *picture, {}});
 }
 
 Ref<Sprite> SpritesList::GetSpriteFromHash(uint32_t hash) {

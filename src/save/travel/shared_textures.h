@@ -27,7 +27,7 @@ class [[not_saved]] SpritesList : public Object {
   static void LoadInstance(bool isSaving);  // before each save and each load
   static void SaveInstance(Core::TempFileHolder& files);
 
-  // Nothing outside of a save. What needn't travel now waits for the next one when there is much of it.
+  // Nothing outside of a save. What needn't travel now is drawn while the game goes on, and waits for a later save.
   static void AddSpriteToList(uint32_t hash, const Sprite& sprite, bool travels);
   static Ref<Sprite> GetSpriteFromHash(uint32_t hash);  // none when it isn't there, or is damaged
   static void ApplyAtlassModifications();               // shows what was made

@@ -1,4 +1,5 @@
 #include <ctime>
+#include <thread>
 
 #include "engine/files.h"
 #include "save/rooms/temporary_files.h"
@@ -54,7 +55,7 @@ class SharedMedia : public StartedApp {
 
 TEST_F(SharedMedia, PicturesAreKnownInAppsThatLackThem) {
   auto sprite = Resources::LoadAll<Sprite>("pictures/toys").front();
-  uint32_t hash = Save(*sprite);
+  uint32_t hash = Save(*sprite, true);
   std::string picture = Text("SharedTextures/", hash, sprite->name, ".png");
   ASSERT_TRUE(std::filesystem::exists(Path(picture)));
   EXPECT_EQ(Restore<Sprite>(hash), sprite) << "its own comes first";
@@ -67,7 +68,7 @@ TEST_F(SharedMedia, PicturesAreKnownInAppsThatLackThem) {
   int right = static_cast<int>(twin->rect.x + twin->rect.width),
       top = static_cast<int>(twin->rect.y + twin->rect.height);
   EXPECT_EQ(twin->texture->Pixels(right - width, top - height, width, height), sprite->texture->Pixels());
-  EXPECT_EQ(Save(*twin), 4000000042) << "it keeps its number";
+  EXPECT_EQ(Save(*twin, true), 4000000042) << "it keeps its number";
 
   // A damaged one costs nothing but itself, and one that is gone is laid out again.
   Rename("SharedTextures/SpriteList.json", 4000000042, 4000000043);
@@ -75,8 +76,23 @@ TEST_F(SharedMedia, PicturesAreKnownInAppsThatLackThem) {
   EXPECT_FALSE(Restore<Sprite>(4000000043));
   Rename("SharedTextures/SpriteList.json", 4000000043, hash);
   std::filesystem::remove(Path(picture));
-  Save(*sprite);
+  Save(*sprite, true);
   EXPECT_TRUE(std::filesystem::exists(Path(picture)));
+}
+
+// Reading its page would hold up the game: that is done meanwhile, and a later save lays it out.
+TEST_F(SharedMedia, PicturesOfWhatStaysFollowLater) {
+  auto sprite = Resources::LoadAll<Sprite>("pictures/toys").back();
+  uint32_t hash = Save(*sprite);
+  const std::string picture = Path(Text("SharedTextures/", hash, sprite->name, ".png"));
+  EXPECT_FALSE(std::filesystem::exists(picture));
+  for (int save = 0; save < 500 && !std::filesystem::exists(picture); ++save) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    Save(*sprite);
+  }
+  EXPECT_EQ(Files::Read(picture), sprite->texture->EncodePng());
+  Rename("SharedTextures/SpriteList.json", hash, 4000000045);
+  EXPECT_TRUE(Restore<Sprite>(4000000045)) << "it is on the list";
 }
 
 TEST_F(SharedMedia, SoundsTravelWithWhoMakesThem) {
@@ -103,7 +119,7 @@ TEST(SoundFiles, HaveTheFormThatAllAppsKnow) {
 // One line that leads into the depths costs neither the game nor the others.
 TEST_F(SharedMedia, ListsMayBeDamaged) {
   auto sprite = Resources::LoadAll<Sprite>("pictures/toys").front();
-  uint32_t hash = Save(*sprite);
+  uint32_t hash = Save(*sprite, true);
   Rename("SharedTextures/SpriteList.json", hash, 4000000042);
   std::string list = Read("SharedTextures/SpriteList.json"), depth(300000, '[');
   list.insert(list.find('[') + 1,
@@ -156,7 +172,7 @@ TEST_F(SharedMedia, SoundsHaveABoundTogether) {
 // Whatever the list says, only files of its folder are read.
 TEST_F(SharedMedia, NamesLeadNowhereElse) {
   auto sprite = Resources::LoadAll<Sprite>("pictures/toys").front();
-  uint32_t hash = Save(*sprite);
+  uint32_t hash = Save(*sprite, true);
   std::string picture = Text("SharedTextures/", hash, sprite->name, ".png");
   ASSERT_TRUE(Files::Write(folder + "/outside.png", Read(picture)));
   ASSERT_TRUE(Files::Write(Path("SharedTextures/SpriteList.json"),
