@@ -280,5 +280,108 @@ TEST_F(Journey, NobodyAndNothingIsLostOrDoubledBetweenTheApps) {
   Travel(3 * setting("CHILD_ROUNDS"), {});
 }
 
+
+// The mother drives with a baby, a hat and a full bag, the father with the dog, and each third time the next app is
+// opened by hand. The other child fetches the brother in every second one, and gives him what is there. CHILD_ROUNDS=3
+// goes through ten apps and home.
+TEST_F(Journey, TwoChildrenTakeTurnsAndFindAllAsTheyLeftIt) {
+  auto setting = [](const char* name) { return std::getenv(name) ? std::atoi(std::getenv(name)) : 1; };
+  dice.seed(static_cast<uint32_t>(setting("CHILD_SEED")));
+  auto give = [](const Ref<TYSocket>& slot, const char* thing) {
+    Ref<Core::TYDraggableObject> toy = Get<Core::TYDraggableObject>(thing);
+    ASSERT_TRUE(slot->Receive(toy, {.disableAnimation = true})) << thing;
+  };
+  auto fetchMum = [&] {
+    auto& mum = Person("CH_Mum");
+    if (mum.IsInMenu() || mum.OwnedByMenu()) Fetch(mum);
+  };
+
+  GPSMap::GoToArrivalRoom();
+  Wait(1);
+  float x = -10;
+  for (auto [prefab, name] : {std::pair{"packing/paper-bag", "OurBag"},
+                              {"food/pear", "OurPear"},
+                              {"toys/duck", "OurDuck"},
+                              {"food/star-cup", "OurCup"}})
+    Put(prefab, At(x += 1.6f, 0.5f), name);
+  WaitFrames(3);
+  auto& mum = Person("CH_Mum");
+  Fetch(mum);
+  Hold("OurPear", "CH_Mum/Sprites/Mouth", 1.2f);
+  Wait(1);
+  const std::string bitten = Picture("OurPear");
+  EXPECT_NE(bitten, "pear-1");
+  give(mum.socketData.hat, "WoollyHat");
+  give(mum.socketData.leftHand, "OurBag");
+  for (auto* thing : {"OurPear", "OurDuck", "OurCup"}) Carry(thing, "OurBag/Inside"), Wait(0.5f);
+  Fetch(Person("CH_BabyGirl"));
+  give(mum.socketData.rightHand, "CH_BabyGirl");
+  Fetch(Person("CH_Dad"));
+  give(Person("CH_Dad").socketData.leftHand, "Bruno");
+  Wait(1);
+  auto expectAll = [&] {
+    SCOPED_TRACE(diary);
+    ExpectAllAsItWasLeft();
+    for (auto [what, where] : {std::pair{"WoollyHat", "CH_Mum"},
+                               {"OurBag", "CH_Mum"},
+                               {"OurPear", "OurBag"},
+                               {"OurDuck", "OurBag"},
+                               {"OurCup", "OurBag"}})
+      EXPECT_TRUE(IsIn(what, where)) << what << " is no longer in " << where;
+    EXPECT_EQ(Picture("OurPear"), bitten);
+    EXPECT_EQ(CarrierOf(Person("CH_BabyGirl").object), Person("CH_Mum"));
+    EXPECT_EQ(CarrierOf(Thing("Bruno")), Person("CH_Dad"));
+  };
+
+  std::vector<std::string> apps{"mall", "hospital", "police", "home"};
+  if (setting("CHILD_ROUNDS") > 2)
+    apps = {"mall", "hospital", "police", "school", "farm", "spa", "park", "hotel", "museum", "beach", "home"};
+  for (size_t stop = 1; stop <= apps.size() && !HasFailure(); ++stop) {
+    const std::string& app = apps[stop - 1];
+    if (stop % 3) {
+      auto car = Ref(Get<GPSMapCar>("FamilyCar"));
+      GPSMap::GoToArrivalRoom();
+      Call(car);
+      fetchMum();
+      if (!IsIn("CH_Mum", car)) Carry("CH_Mum", SeatsOf(*car)[0]), Wait(1);
+      if (!IsIn("CH_Dad", car)) Fetch(Person("CH_Dad")), Carry("CH_Dad", SeatsOf(*car)[1]), Wait(1);
+      EXPECT_TRUE(IsIn("CH_Mum", car) && IsIn("CH_Dad", car));
+      Remember();
+      Note("drive to " + app);
+      ASSERT_TRUE(DriveTo(app));
+    } else {
+      Remember();
+      Note("by hand to " + app);
+    }
+    Open(app);
+    if (Below(3) == 0) Note("crash"), WaitFrames(static_cast<int>(Below(40))), Crash();
+    Wait(6);
+    expectAll();
+
+    GPSMap::GoToArrivalRoom();
+    Wait(1);
+    fetchMum();
+    if (IsIn("CH_Mum", "FamilyCar")) Carry("CH_Mum", Vector2{Middle() + 5, 0.6f});
+    if (stop % 2) {
+      auto& brother = Person("CH_Brother");
+      Fetch(brother);
+      for (int deed = 0; deed < 3; ++deed) Give(brother), WaitFrames(2);
+    }
+    Wait(2);
+    if (Below(3) == 0) {
+      Note("crash with a duck and its owner in the hand");  // all is as it was saved when they came
+      Keep("CH_Mum", Vector2{Middle() - 4, 3});
+      Keep("OurDuck", Vector2{Middle(), 4});
+      WaitFrames(static_cast<int>(Below(30)));
+      Crash();
+    } else {
+      Note("restart");
+      Remember(), Restart();
+    }
+    Wait(2);
+    expectAll();
+  }
+}
+
 }
 }

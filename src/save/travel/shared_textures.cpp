@@ -18,7 +18,7 @@ constexpr int atlassSize = 2048, maxTextureSize = 512, padding = 2;
 constexpr uint32_t largestSide = 2048;
 constexpr int64_t mostPixels = 32 << 20;  // of all that are shown, or other apps could fill the memory
 // What needn't travel now is drawn while the game goes on, some of one page at a time, and laid out by the next save.
-constexpr size_t mostLater = 32;
+constexpr size_t mostLater = 8;
 
 struct LaterPicture {
   SpriteData data;
