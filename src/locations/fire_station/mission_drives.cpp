@@ -38,11 +38,12 @@ void TYCFireStationMissionButton::HandleBack() {
   drive = StartRoutine(YBackMission());
 }
 
-// On a narrow screen the tree with its pet would be out of view.
+// Where the pet waits in the tree, the whole tree is in view.
 static float ArrivalPlace(int mission) {
   auto camera = Camera::Main();
   const bool isNarrow = camera && camera->Aspect() < 1.6f;
-  return mission == 2 && isNarrow ? 0.57f : 0.85f;
+  if (mission != 2) return 0.85f;
+  return isNarrow ? 0.57f : 0.65f;
 }
 
 Routine TYCFireStationMissionButton::YStartMission() {

@@ -1,3 +1,4 @@
+#include "core/rooms/camera_manager.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "engine/physics/collider.h"
@@ -224,6 +225,8 @@ TEST_F(Missions, APatientLiesOnTheStretcherAndIsLetDownBeforeTheNextMission) {
 TEST_F(Missions, APetSitsInTheTreeAndIsLetDownBeforeTheNextMission) {
   Choose(2);
   DriveOut();
+  const float left = TYCameraManager::Instance()->CameraTransform().Position().x - 8.9f, buttons = 2;
+  for (auto branch : {"Branch1", "Branch2", "Branch3"}) EXPECT_GT(Position(branch).x, left + buttons) << branch;
   auto pet = PetInTree();
   ASSERT_TRUE(pet);
   std::string name = pet->object.name;
