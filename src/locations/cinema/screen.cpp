@@ -1,7 +1,6 @@
 #include "locations/cinema/screen.h"
 
 #include "core/rooms/room.h"
-#include "core/rooms/room_navigator.h"
 #include "engine/video/video_player.h"
 #include "locations/cinema/tap_props.h"
 
@@ -37,12 +36,7 @@ void TYCCinemaClipPlayer::OnVideoEnd() {
   }
 }
 
-void TYCCinemaStopVideo::OnStarted() {
-  if (auto door = GetComponent<TYRoomNavigator>(); Needs(door, "a TYRoomNavigator"))
-    door->OnPointerDown.Add(*this, &TYCCinemaStopVideo::HandlePointerDown);
-}
-
-void TYCCinemaStopVideo::HandlePointerDown() {
+void TYCCinemaStopVideo::OnPointerDown(Sender, Vector2) {
   if (auto player = Extensions::ClipPlayer::Instance) player->Pause();
 }
 

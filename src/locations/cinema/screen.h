@@ -1,4 +1,5 @@
 #pragma once
+#include "core/interactive.h"
 #include "core/pool/references.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "extensions/behaviours/pictures/clip_player.h"
@@ -27,10 +28,9 @@ class TYCCinemaClipPlayer : public Extensions::ClipPlayer {
 };
 
 // On a door: who leaves by it pauses the film.
-class TYCCinemaStopVideo : public TYBehaviour {
- private:
-  void OnStarted();
-  void HandlePointerDown();
+class TYCCinemaStopVideo : public TYInteractive {
+ protected:
+  void OnPointerDown(Sender sender, Vector2 position) override;
 };
 
 }
