@@ -237,7 +237,8 @@ class Journey : public Home {
     }
     Wait(Below(2) ? 0.3f : 4);
     SCOPED_TRACE(diary);
-    if (!travelling.empty()) EXPECT_TRUE(Get<GPSMapCar>(travelling).IsVisible());
+    auto hasCome = [&](auto& car) { return car->object.name == travelling && car->IsVisible(); };
+    if (!travelling.empty()) EXPECT_TRUE(std::ranges::any_of(Cars(), hasCome)) << travelling;
     EXPECT_LE(std::ranges::count_if(Cars(), [](auto& car) { return car->IsVisible(); }), 1);
     ExpectAllAsItWasLeft();
   }
