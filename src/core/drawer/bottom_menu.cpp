@@ -200,8 +200,7 @@ void BottomMenu::OnLateFrame() {
   const Rectangle& view = TYCameraBounds::Instance()->Rect();
   float reach = layout.Update(objects->transform, spaceBetwenObjects, maxNumberOfChars);
   float before = std::exchange(width, std::max(view.width / 2, reach));
-  // Whoever joins it in front is seen, too, unless a finger has pulled it. The others stay where they are, and glide
-  // on.
+  // Whoever joins it in front is seen, too, unless a finger has pulled it. The others glide on from where they are.
   if (std::abs(WorldPositionX() - before - view.XMin()) < 0.1f) {
     transform.SetPosition({view.XMin() + width, 0, WorldPositionZ()});
     for (Transform* child : objects->transform.Children())
