@@ -14,7 +14,7 @@ class Band : public Home {
  protected:
   Band() {
     Go("MusicRoom");
-    PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(0, 0.8f), "CH_Ann");
+    PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(-4, 0.8f), "CH_Ann");
     Wait(0.2f);
   }
   static CharacterSocketData& Slots() { return Person("CH_Ann").socketData; }
