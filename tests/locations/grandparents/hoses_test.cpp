@@ -112,12 +112,11 @@ TEST_F(GrandparentsGarden, ASprayGunTurnsToBothSidesWatersThereAndGoesBack) {
     Tap(side + "Plot/Hole/Spot");
     Tap(side + "Seedling");
   }
-  Vector2 reach = Position("SprayGun/Wet") - holder;
   for (bool isOpen : {false, true}) {
     if (isOpen) Tap("ReelTap");
     for (auto [hole, side] : {std::pair{"LeftPlot/Hole", 1.f}, {"RightPlot/Hole", -1.f}}) {
       SCOPED_TRACE(hole);
-      Keep("SprayGun", Position(hole) - Vector2{reach.x * side, reach.y});
+      Keep("SprayGun", Position(hole) + Vector2{0, 1.2f});
       EXPECT_EQ(Thing("SprayGun").transform.LocalScale().x, side);
       Wait(3.5f);
       LetGo();

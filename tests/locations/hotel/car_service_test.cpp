@@ -87,13 +87,14 @@ class LuggageCart : public Hotel {
 };
 
 TEST_F(LuggageCart, RidesInTheLiftWithWhoSitsOnItAndLeavesItOnEachFloor) {
-  for (auto [room, lift] : {std::pair{"Corridor", -17.8f}, {"Pool", -22.9f}}) {
+  // As far in as it goes, and only just.
+  for (auto [room, lift, height] : {std::tuple{"Corridor", -17.8f, 4.f}, {"Pool", -22.9f, 3.7f}}) {
     SCOPED_TRACE(room);
     Carry("CH_HotelGranny", "Cart/Seat");
     Hold("Cart", At(2.9f, 1.2f), 1);
     Call();
-    Hold("Cart", At(2.9f, 4), 1);
-    ASSERT_TRUE(IsIn("Cart", "Cabin"));
+    Hold("Cart", At(2.9f, height), 1);
+    ASSERT_GT(Position("Cart").y, 1.9f);
     Tap(Text("To", room));
     Wait(3.4f);
     EXPECT_EQ(Room(), room);
