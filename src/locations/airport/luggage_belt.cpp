@@ -99,12 +99,13 @@ void TYCAirportLuggageCheck::OnFrame() {
 static constexpr float leastSwipe = 0.25f;
 
 void TYCAirportConveyorLever::OnStarted() {
-  if (!Needs(NumOfChilds() >= 3 && buttonPositions.size() == 3, "three positions")) return;
+  if (!Needs(HasPoses(), "three positions")) return;
   TYCameraManager::Instance()->onRoomChanged.Add(*this, &TYCAirportConveyorLever::ChangedRoom);
   Put(0);
 }
 
 void TYCAirportConveyorLever::OnPointerDown(Sender, Vector2 position) {
+  if (!HasPoses()) return;
   mouseDown = position;
   Vector2 touch = WorldToLocal(position);
   auto nearest = std::ranges::min_element(buttonPositions, {}, [&](auto& place) { return (touch - place).Length(); });
@@ -114,7 +115,7 @@ void TYCAirportConveyorLever::OnPointerDown(Sender, Vector2 position) {
 
 void TYCAirportConveyorLever::OnPointerUp(Sender, Vector2 position) {
   float way = position.x - mouseDown.x;
-  if (std::abs(way) >= leastSwipe) Put(std::clamp(pose + (way > 0 ? 1 : -1), -1, 1));
+  if (HasPoses() && std::abs(way) >= leastSwipe) Put(std::clamp(pose + (way > 0 ? 1 : -1), -1, 1));
 }
 
 void TYCAirportConveyorLever::Put(int direction) {

@@ -59,6 +59,7 @@ class TYCAirportConveyorLever : public TYInteractive {
  private:
   void OnStarted();
   void ChangedRoom() { Put(0); }
+  bool HasPoses() const { return NumOfChilds() >= 3 && buttonPositions.size() == 3; }
   void Put(int direction);
 
   Vector2 mouseDown;

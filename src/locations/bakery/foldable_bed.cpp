@@ -22,6 +22,7 @@ void TYCBakeryFoldableBedWithCabinet::OnStarted() {
 }
 
 void TYCBakeryFoldableBedWithCabinet::OnPointerDown(Sender, Vector2) {
+  if (!ownBoxcol || NumOfChilds() < 2) return;
   if (isOpen && bedSocket->Count() > 0) return;  // also who is parked
   if (auto bed = FramesOf(cabinetBgWithBed); bed && bed->isPlaying) return;
   SwitchOff(*ownBoxcol);

@@ -18,6 +18,7 @@ void PulledCraft::OnStarted() {
 // ---- The finger
 
 void PulledCraft::OnPointerDown(Sender, Vector2 position) {
+  if (!thisRigidBody) return;
   if (targetJoint) Destroy(targetJoint);  // of another finger
   targetJoint = object.AddComponent<TargetJoint>();
   targetJoint->SetDoNotSave(neverSaved);

@@ -38,7 +38,7 @@ const TYCGarageParking::Spot* TYCGarageParking::NearestSpot() const {
   constexpr float reach = 1.5f;  // wider than any spot, or a machine would take a car that stands askew
   auto found = std::ranges::find_if(
       spots, [&](auto& spot) { return std::abs(WorldPositionX() - spot.middle.x) < reach && WorldPositionY() < 2; });
-  return found == std::end(spots) || car->IsLifted() ? nullptr : found;
+  return found == std::end(spots) || !car || car->IsLifted() ? nullptr : found;
 }
 
 void TYCGarageParking::OnPointerDown(Sender, Vector2) { StopAllRoutines(); }
@@ -50,7 +50,7 @@ Routine TYCGarageParking::RollOntoSpot() {
 }
 
 void TYCGarageParking::HandOver() {
-  if (car->IsLifted()) return;
+  if (!car || car->IsLifted()) return;
   for (auto& spot : spots) {
     auto machine = (this->*spot.machine).GetTarget<ICarSpot>();
     bool& hasCar = this->*spot.hasCar;

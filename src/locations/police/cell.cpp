@@ -33,7 +33,7 @@ static bool IsKey(const TYDraggableObject& toy) {
 }
 
 void TYCPoliceCellDoor::OnPointerDown(Sender, Vector2) {
-  if (anim) Stand();
+  if (anim && doorBxcl) Stand();
 }
 
 bool TYCPoliceCellDoor::IgnoreDraggables(TYDraggableObject& toy, Vector2) const { return !IsKey(toy); }

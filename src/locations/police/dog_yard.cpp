@@ -85,6 +85,7 @@ void TYCPoliceCarousel::Anim_onEndAnimReached() {
 }
 
 void TYCPoliceCarousel::OnPointerDown(Sender, Vector2) {
+  if (!rotatingBeam.Target()) return;
   if (auto box = GetComponent<BoxCollider>()) SwitchOff(*box);
   ac.Play();
   if (socket.Target()) SetWithinReach(*socket.Target(), false);

@@ -23,7 +23,9 @@ void TYCStreetPosterChangeSprite::OnStarted() {
   origSprite = sR->sprite;
 }
 
-void TYCStreetPosterChangeSprite::OnPointerDown(Sender, Vector2) { StartRoutine(Wait()); }
+void TYCStreetPosterChangeSprite::OnPointerDown(Sender, Vector2) {
+  if (sR) StartRoutine(Wait());
+}
 
 Routine TYCStreetPosterChangeSprite::Wait() {
   co_await Seconds(waitBefore);
