@@ -22,6 +22,18 @@ bool IsInUse(const TYDraggableObject& toy) {
   return toy.IsMoving() || toy.GetComponentAbove<IPerson>() || toy.GetComponentAbove<IPet>() || HoldsSomething(toy);
 }
 
+Ref<TYDraggableObject> FindOldestUnused(const std::vector<Ref<TYDraggableObject>>& toys) {
+  for (bool isPacked : {false, true}) {
+    auto isIt = [&](auto& toy) {
+      if (!toy || IsInUse(*toy)) return false;
+      auto place = toy->HoldingSocket();
+      return isPacked == (place && place->DraggableParent());
+    };
+    if (auto found = std::ranges::find_if(toys, isIt); found != toys.end()) return *found;
+  }
+  return {};
+}
+
 int CountToysOn(const Transform& place) {
   int count = 0;
   for (Transform* child : place.Children()) count += static_cast<bool>(child->GetComponent<TYDraggableObject>());

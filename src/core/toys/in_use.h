@@ -1,4 +1,7 @@
 #pragma once
+#include <vector>
+
+#include "engine/engine.h"
 
 namespace Tillory {
 class Transform;
@@ -11,6 +14,10 @@ class TYDraggableObject;
 // A finger has it, somebody holds, wears or eats it, or something that a child put there lies in it. Nothing takes such
 // a toy away by itself.
 bool IsInUse(const TYDraggableObject& toy);
+
+// Of these, the oldest first, the one that a machine takes back: what was put into a bag or onto another toy goes last.
+// There may be none.
+Ref<TYDraggableObject> FindOldestUnused(const std::vector<Ref<TYDraggableObject>>& toys);
 
 // Toys alone, right below a place without a socket. What else is there may be a sound that was heard at it.
 int CountToysOn(const Transform& place);

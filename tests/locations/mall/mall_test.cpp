@@ -108,6 +108,15 @@ TEST_F(MallForecourt, TheCashMachineNeverRunsOutWhereverItsNotesWent) {
   EXPECT_FALSE(Thing(next).IsActive());
   Get<TYDraggableObject>(held).DestroyMe();
 
+  auto packed = out()[0]->object.name;
+  next = out()[1]->object.name;
+  SceneObject& bag = Put("packing/paper-bag", At(0, 1), "Purse");
+  WaitFrames(3);
+  ASSERT_TRUE(Get<TYSocket>(bag).Receive(Get<TYDraggableObject>(packed)));
+  while (Thing(next).IsActive()) ASSERT_TRUE(DrawNote());
+  EXPECT_TRUE(IsIn(packed, "Purse")) << "what lies about is taken first";
+  Get<TYDraggableObject>(packed).DestroyMe();
+
   Get<TYSocket>("CashMachine/Slot").RemoveAll();
   for (auto& note : out()) note->transform.SetParent(&*Thing("ToFoodCourt").transform.Parent());
   Restart();

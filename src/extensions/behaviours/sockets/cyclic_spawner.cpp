@@ -24,8 +24,9 @@ void TYCMallCyclicSpawner::HandleSpawned(Sender, TYDraggableObject& item) {
 // While all others are in use, it is out of things. Then the next one who asks may find one free.
 void TYCMallCyclicSpawner::BringOneBack(const Ref<TYDraggableObject>& newest) {
   ListStrays();
-  auto oldest = std::ranges::find_if(itemsArray, [&](auto& item) { return item != newest && !IsInUse(*item); });
-  if (oldest != itemsArray.end()) RemoveItemFromList(*oldest, true);
+  auto older = itemsArray;
+  std::erase(older, newest);
+  RemoveItemFromList(FindOldestUnused(older), true);
 }
 
 // A load loses sight of those that were carried into other rooms. They count as the oldest.

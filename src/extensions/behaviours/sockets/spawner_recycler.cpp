@@ -25,12 +25,13 @@ void SpawnerRecycler::BringOneBack(const Ref<TYDraggableObject>& newest) {
     return item.IsAssigned() ? item.Target()->GetComponent<TYDraggableObject>() : nullptr;
   };
   auto& rotation = Rotation();
-  auto oldest = std::ranges::find_if(rotation, [&](auto& item) {
-    auto toy = toyOf(item);
-    return toy && toy != newest && !IsInUse(*toy);
-  });
-  if (oldest == rotation.end()) return;
-  auto toy = toyOf(*oldest);
+  std::vector<Ref<TYDraggableObject>> older;
+  for (auto& item : rotation) {
+    if (auto toy = toyOf(item); toy != newest) older.push_back(toy);
+  }
+  auto toy = FindOldestUnused(older);
+  if (!toy) return;
+  auto oldest = std::ranges::find_if(rotation, [&](auto& item) { return toyOf(item) == toy; });
   std::rotate(oldest, oldest + 1, rotation.end());
   toy->DestroyMe();
 }
