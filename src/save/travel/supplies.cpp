@@ -13,7 +13,8 @@ static std::vector<Ref<TYDraggableObject>> kept;
 
 namespace {
 struct Family {
-  SharedObjects::Informations elsewhere = SharedObjects::SavedElsewhere(), inHands = SharedObjects::InHands();
+  SharedObjects::Informations elsewhere = SharedObjects::SavedElsewhere(), inHands = SharedObjects::InHands(),
+                              putAway = SharedObjects::PutAwayElsewhere();
 };
 }
 
@@ -33,11 +34,12 @@ void Supplies::Keep(const std::vector<Ref<SceneObject>>& builtRooms) {
       });
       if (std::ranges::all_of(items, [&](auto& item) { return isIn(*here, item); })) continue;
       if (!family) family.emplace();
-      auto isFree = [&](auto& all) {
-        return [&](auto& item) { return isIn(all, item) && !isIn(family->inHands, item); };
+      auto isFreeHere = [&](auto& item) { return isIn(*here, item) && !isIn(family->inHands, item); };
+      auto liesElsewhere = [&](auto& item) {
+        return isIn(family->elsewhere, item) && !isIn(family->inHands, item) && !isIn(family->putAway, item);
       };
-      auto left = std::ranges::find_if(items, isFree(family->elsewhere));
-      if (std::ranges::any_of(items, isFree(*here)) || left == items.end()) continue;
+      auto left = std::ranges::find_if(items, liesElsewhere);
+      if (std::ranges::any_of(items, isFreeHere) || left == items.end()) continue;
       (*left)->UpdateCurrentGame();  // so it is here now, whatever others say
       TYUtilities::FreeTransform(**left);
       kept.push_back((*left)->GetComponent<TYDraggableObject>());

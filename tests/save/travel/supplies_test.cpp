@@ -32,6 +32,23 @@ class Supplies : public PlayedApp {
     ann.ResetMarker();
     WaitFrames(3);
   }
+  // Ann takes one out of the machine, and holds it there. She has it in her hand when she comes.
+  void TakePhoneTo(const std::string& app, const std::string& room) {
+    Fetch("Hall");
+    ASSERT_TRUE(Get<TYSpawnerBase>("Phones1").GeneratePrefab(Position("Phones1")));
+    WaitFrames(2);
+    Ref<TYDraggableObject> phone;
+    for (auto& item : TYShareItem::All()) {
+      if (phones.contains(item->object.name) && item->object.IsActive() && !item->GetComponentAbove<IPerson>())
+        phone = item->GetComponent<TYDraggableObject>();
+    }
+    ASSERT_TRUE(phone);
+    if (auto place = phone->HoldingSocket()) place->Remove(phone);
+    ASSERT_TRUE(Person("Ann").socketData.rightHand->Receive(phone, {.disableAnimation = true}));
+    Open(app);
+    Fetch(room);
+    ASSERT_TRUE(HeldPhone());
+  }
   Ref<TYDraggableObject> HeldPhone() { return Person("Ann").socketData.rightHand->FirstToy(); }
   int CountPhones() {
     AwaitedVisitor::BringAll();
@@ -48,20 +65,7 @@ TEST_F(Supplies, ComeBackFromOtherAppsOnceNoneIsLeft) {
   const int all = static_cast<int>(phones.size());
   for (int day = 0; day < all + 3; ++day) {
     SCOPED_TRACE(day);
-    Fetch("Hall");
-    ASSERT_TRUE(Get<TYSpawnerBase>("Phones1").GeneratePrefab(Position("Phones1")));
-    WaitFrames(2);
-    Ref<TYDraggableObject> phone;
-    for (auto& item : TYShareItem::All()) {
-      if (phones.contains(item->object.name) && item->object.IsActive() && !item->GetComponentAbove<IPerson>())
-        phone = item->GetComponent<TYDraggableObject>();
-    }
-    ASSERT_TRUE(phone);
-    if (auto place = phone->HoldingSocket()) place->Remove(phone);
-    ASSERT_TRUE(Person("Ann").socketData.rightHand->Receive(phone, {.disableAnimation = true}));
-    Open("home");
-    Fetch("Kitchen");
-    ASSERT_TRUE(HeldPhone());
+    ASSERT_NO_FATAL_FAILURE(TakePhoneTo("home", "Kitchen"));
     Person("Ann").socketData.rightHand->Discard(HeldPhone());
     Wait(1);
     const int atHome = CountPhones();
@@ -69,6 +73,22 @@ TEST_F(Supplies, ComeBackFromOtherAppsOnceNoneIsLeft) {
     Open("airport");
     EXPECT_EQ(CountPhones(), std::max(all - atHome, 1));
   }
+}
+
+TEST_F(Supplies, AreLeftInBagsOfOtherApps) {
+  for (int day = 0; day < 3; ++day) {
+    SCOPED_TRACE(day);
+    ASSERT_NO_FATAL_FAILURE(TakePhoneTo("home", "Bedroom"));
+    Ref<TYDraggableObject> phone = HeldPhone();
+    Person("Ann").socketData.rightHand->Discard(phone);
+    Wait(1);
+    Carry(phone, "Paper bag");
+    ASSERT_TRUE(IsIn(phone, "Paper bag"));
+    Open("airport");
+    EXPECT_EQ(CountPhones(), 2 - day);
+  }
+  Open("home");
+  EXPECT_EQ(CountPhones(), 3);
 }
 
 }
