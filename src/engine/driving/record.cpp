@@ -41,9 +41,11 @@ SceneObject* FindNamed(std::string_view path, const std::function<bool(const Sce
 }
 
 std::string TellMissing(std::string_view path) {
+  const std::string_view name = path.substr(path.rfind('/') + 1);
+  if (SceneObject* elsewhere = FindNamed(name)) return Text("there is no object ", path, "; is it ", *elsewhere, "?");
   std::vector<std::string_view> names;
   for (auto& each : Scene::Current().FindAll<Transform>(true)) names.push_back(each->object.name);
-  return Text("there is no object ", path, DidYouMean(path.substr(path.rfind('/') + 1), names));
+  return Text("there is no object ", path, DidYouMean(name, names));
 }
 
 void CallWithText(Object& owner, std::string_view method, const std::string& argument) {

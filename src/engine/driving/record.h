@@ -29,7 +29,7 @@ class Record {
 SceneObject* FindNamed(std::string_view path);
 // Among the active ones, and among the others, those that are preferred come first.
 SceneObject* FindNamed(std::string_view path, const std::function<bool(const SceneObject&)>& isPreferred);
-// "there is no object Bal; is it "Ball"?"
+// "there is no object Bal; is it "Ball"?", or where the one of that name is.
 std::string TellMissing(std::string_view path);
 
 // Calls a method with an argument as a script writes it: nothing, a number, true, false, the name of an object, or a

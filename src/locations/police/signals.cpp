@@ -1,5 +1,6 @@
 #include "locations/police/signals.h"
 
+#include "core/optional_parts.h"
 #include "core/rooms/room_navigator.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
@@ -57,8 +58,8 @@ void TYCPoliceAlarm::Switch(bool isOn) {
   for (auto& door : roomNavigator) {
     if (door) door->SetActive(!isOn);
   }
-  if (leverOn) leverOn->SetActive(isOn);
-  if (leverOff) leverOff->SetActive(!isOn);
+  ShowThing(leverOn, isOn);
+  ShowThing(leverOff, !isOn);
   constexpr int lamps = 5;
   for (int i = 0; i < std::ssize(alarms); ++i) {
     if (!alarms[i]) continue;

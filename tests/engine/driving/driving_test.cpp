@@ -349,6 +349,7 @@ TEST_F(DrivenRoom, FailsWhereTheScriptOrTheGameDoes) {
                               {"1 set Ball Cloud distance 3\n", "Ball has no component Cloud"},
                               {"1 set BigCloud Cloud distance 3\n", "3 isn't a list of the right length"},
                               {"1 state Bal\n", "there is no object Bal; is it \"Ball\"?"},
+                              {"1 state Attic/Ball\n", "there is no object Attic/Ball; is it Play/"},
                               {"1 watch Bal\n", "there never was an object Bal"},
                               {"1 call BigCloud Burst\n9 camera\n", "BigCloud/Cloud: Use of a reference to nothing"}}) {
     SCOPED_TRACE(script);
