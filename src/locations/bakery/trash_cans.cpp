@@ -41,6 +41,7 @@ void TYCBakeryTrashOwner::Socket_OnReceivedObject() {
 void TYCBakeryTrashOwner::TrashCanClickable_OnPointerDown() {
   Show(!isOpened);
   if (!isOpened) return;
+  CancelCalls();  // of an earlier tap, or it would shut at once
   CallLater("CloseCap", 1);
   Sound(openedSound);
 }

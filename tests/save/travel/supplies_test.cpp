@@ -76,8 +76,9 @@ TEST_F(Supplies, ComeBackFromOtherAppsOnceNoneIsLeft) {
 }
 
 TEST_F(Supplies, AreLeftInBagsOfOtherApps) {
-  for (int day = 0; day < 3; ++day) {
-    SCOPED_TRACE(day);
+  const int all = static_cast<int>(phones.size());
+  for (int taken = 1; taken <= all; ++taken) {
+    SCOPED_TRACE(taken);
     ASSERT_NO_FATAL_FAILURE(TakePhoneTo("home", "Bedroom"));
     Ref<TYDraggableObject> phone = HeldPhone();
     Person("Ann").socketData.rightHand->Discard(phone);
@@ -85,10 +86,10 @@ TEST_F(Supplies, AreLeftInBagsOfOtherApps) {
     Carry(phone, "Paper bag");
     ASSERT_TRUE(IsIn(phone, "Paper bag"));
     Open("airport");
-    EXPECT_EQ(CountPhones(), 2 - day);
+    EXPECT_EQ(CountPhones(), all - taken);
   }
   Open("home");
-  EXPECT_EQ(CountPhones(), 3);
+  EXPECT_EQ(CountPhones(), all);
 }
 
 }
