@@ -191,6 +191,14 @@ static void StepBeside(TYDraggableObject& toy, const TYDraggableObject& other) {
   toy.SetWorldPositionX(middle + (isInRoom ? way : -way));
 }
 
+// A pot that was let go right over a cup would leave no trace of it.
+static bool IsLarger(const TYDraggableObject& toy, const TYDraggableObject& other) {
+  auto grip = toy.Physics()->DraggableCollider(), small = other.Physics()->DraggableCollider();
+  if (!grip || !small || IsCharacter(toy.object) || toy.GetComponent<IPet>()) return false;
+  Vector2 size = grip->Bounds().size, theirs = small->Bounds().size;
+  return size.x > theirs.x && size.y > theirs.y;
+}
+
 // Put down beside others, on a shelf or a rug, it stays: it only has to be seen there.
 static bool IsPutDown(const TYDraggableObject& toy, const Ref<TYPlacementCollider>& placement,
                       const TYDraggableObject& front) {
@@ -214,6 +222,7 @@ bool TYDraggableObject::FallPastOthers(Vector2 position, Ref<TYPlacementCollider
   if (cover && (!over || FootOf(*cover) < FootOf(*over))) over = cover;
   if (!over) return false;
   StepBeside(*this, *over);
+  if (IsLarger(*this, *over)) StepAside(*this);
   float end = FootOf(*over);
   if (auto below = Physics()->PlacementHit(end - bottom, expectedHeight)) below->UpdateOrdering();
   if (!IgnoreHeightInterval(bottom, end, *over)) return false;

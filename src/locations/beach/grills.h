@@ -11,7 +11,7 @@ class TYCBarbecueGrill : public Extensions::Barbecue {
   bool isOn = false;
   float cookingSpeed = 10;  // seconds
   Ref<AudioClip> loopSound;
-  RSceneObject barbecueGrillGo [[needed]];  // its body, with the button; the first child holds the coals
+  RSceneObject barbecueGrillGo [[needed]];  // its body, with the button and "Coals"
 
  private:
   void OnStarted();
