@@ -117,6 +117,18 @@ TEST_F(HomeKitchen, TheTableServesNoPlateThatLiesUnderAnother) {
   EXPECT_TRUE(IsIn("StewTomato", "Upper"));
 }
 
+TEST_F(HomeKitchen, APotThatIsLetGoOverACupHidesItFromNoHeight) {
+  Go("Cooking");
+  Carry("CoffeeCup1", Vector2{114, 0.6f});
+  Wait(1);
+  for (float height : {0.7f, 1.3f, 1.8f}) {
+    SCOPED_TRACE(height);
+    Carry("CoffeePot", Vector2{114.1f, height});
+    Wait(1.5f);
+    EXPECT_GT(std::abs(Position("CoffeePot").x - Position("CoffeeCup1").x), 0.7f);
+  }
+}
+
 TEST_F(HomeKitchen, TheTelevisionSoundsWhileAProgrammeRunsAndTheHoodHumsOnAfterARestart) {
   auto sounds = [] { return Get<TYCHomeTv>("SmallTv").audioo->IsPlaying(); };
   EXPECT_FALSE(sounds());
