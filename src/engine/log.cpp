@@ -7,7 +7,8 @@
 
 namespace Tillory {
 
-static LogObserver logObserver = nullptr;
+// Observers belong to the game, which isn't ready for a call from another thread: what is logged there they don't hear.
+static thread_local LogObserver logObserver = nullptr;
 
 LogObserver ObserveLog(LogObserver observer) { return std::exchange(logObserver, observer); }
 

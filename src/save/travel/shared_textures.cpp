@@ -6,6 +6,7 @@
 #include "engine/content/resources.h"
 #include "engine/drawing/image_files.h"
 #include "engine/drawing/pictures.h"
+#include "engine/objects/boundary.h"
 #include "save/rooms/worker.h"
 #include "save/sharing.h"
 #include "save/travel/shared_media.h"
@@ -141,8 +142,12 @@ void SpritesList::SaveInstance(Core::TempFileHolder& files) {
     if (!picture.png.empty() && !shared.media.IsThere(picture.data.hash))
       shared.media.Add(picture.data, picture.name, picture.png, files);
   }
-  if (shared.isWorkerIdle && !shared.later.empty())
-    Worker().Add([&later = shared.later, folder = Resources::Folder() + "/pictures"] { DrawLater(later, folder); });
+  if (shared.isWorkerIdle && !shared.later.empty()) {
+    // When the memory is full now, others have their turn all the same.
+    Worker().Add([&later = shared.later, folder = Resources::Folder() + "/pictures"] {
+      Guard(nullptr, [&] { DrawLater(later, folder); });
+    });
+  }
   shared.media.Save(files);
   Pictures::ForgetUnseen();  // the game may be left now, and no frame follow
 }
