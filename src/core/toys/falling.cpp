@@ -93,7 +93,8 @@ static bool LandsInPlace(TYDraggableObject& somebody, std::optional<float> footO
   }
   // Nobody catches a thing, and only a hand throws it away.
   const bool isBin = socket->socketTag.name.ends_with("TrashCan");
-  if (!IsCharacter(somebody.object) && (socket->DraggableParent() || isBin)) return false;
+  const bool isSomebodys = socket->GetComponentAbove<IPerson>() || socket->GetComponentAbove<IPet>();
+  if (!IsCharacter(somebody.object) && (isSomebodys || isBin)) return false;
   if (!socket->DiscardLastItem && !socket->CanRecieve(somebody)) return false;
   const TYSocketTag tag = *entry;
   socket->EnterRegion(somebody, somebody, place);

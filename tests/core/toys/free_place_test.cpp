@@ -87,6 +87,20 @@ TEST_F(Bathers, LandInTheTubAlsoAboveItsDucks) {
   }
 }
 
+class LaidTable : public PlayedApp {
+ protected:
+  LaidTable() : PlayedApp("apartment") { Go("Kitchen"); }
+};
+
+TEST_F(LaidTable, TakesFoodThatIsLetGoAboveAPlate) {
+  for (float height : {0.2f, 0.8f}) {
+    SCOPED_TRACE(height);
+    Carry("Apple", Position("Plate4") + Vector2{0, height}), Wait(1);
+    EXPECT_TRUE(IsIn("Apple", "Plate4"));
+    Carry("Apple", Position("Plate4") + Vector2{3, 0}), Wait(1);
+  }
+}
+
 class FoodCourtChairs : public PlayedApp {
  protected:
   FoodCourtChairs() : PlayedApp("mall") { Go("FoodCourt"); }

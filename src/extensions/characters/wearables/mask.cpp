@@ -83,6 +83,7 @@ void TYEMask::OnRemovedFromSocket(TYDraggableObject& toy, TYSocket& socket) {
 
 void TYEGasMaskSound::OnOverSocketRecieve(TYDraggableObject&, TYSocket& socket) {
   if (!Wearer(socket).character || !socket.socketTag.IsEqual(TYTagsDefinitions::DefaultSocketTags::CharMask)) return;
+  CancelCalls();
   breathing.Play();
   CallLater("DisableSound", 3);
 }
