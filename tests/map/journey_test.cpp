@@ -9,6 +9,7 @@
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/room.h"
 #include "core/sockets/socket.h"
+#include "core/start/game_information.h"
 #include "core/start/game_manager.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
@@ -18,10 +19,12 @@
 #include "engine/frame.h"
 #include "engine/physics/collider.h"
 #include "engine/services/device.h"
+#include "engine/services/preferences.h"
 #include "extensions/characters/character_controller.h"
 #include "map/gps_map.h"
 #include "map/gps_map_car.h"
 #include "map/gps_map_game.h"
+#include "save/save_manager.h"
 #include "save/travel/share_item.h"
 #include "save/travel/visitors.h"
 #include "tests/fixtures/played_app.h"
@@ -281,6 +284,43 @@ TEST_F(Journey, NobodyAndNothingIsLostOrDoubledBetweenTheApps) {
   Travel(3 * setting("CHILD_ROUNDS"), {});
 }
 
+// A new build has furnished its rooms anew.
+TEST_F(Journey, AnUpdateLosesAndDoublesNobody) {
+  auto leaveForUpdate = [this](const std::string& app) {
+    constexpr int64_t year = 365 * 864'000'000'000;
+    const int64_t old = RuntimeGameInformations::Instance()->BinaryBuildDate() - year;
+    Core::TYSaveManager::Instance()->versioning.recievedGameUpdates = {old};
+    Preferences::SetText("LastBuild", std::to_string(old));
+    Open(app);
+    Wait(2);
+  };
+  GPSMap::GoToArrivalRoom();
+  Wait(1);
+  auto& mum = Person("CH_Mum");
+  Fetch(mum);
+  Fetch(Person("CH_BabyGirl"));
+  for (auto& [slot, toy] : {std::pair{mum.socketData.hat, "WoollyHat"}, {mum.socketData.rightHand, "CH_BabyGirl"}})
+    ASSERT_TRUE(slot->Receive(Ref(Get<Core::TYDraggableObject>(toy)), {.disableAnimation = true}));
+  auto car = Ref(Get<GPSMapCar>("FamilyCar"));
+  Call(car);
+  Carry("CH_Mum", SeatsOf(*car)[0]), Wait(1);
+  ASSERT_TRUE(DriveTo("mall"));
+  leaveForUpdate("mall");
+  Wait(4);
+  GPSMap::GoToArrivalRoom();
+  Fetch(Person("CH_Mum"));
+  Wait(1);
+  const Places before = Look();
+  for (auto* app : {"home", "mall", "home", "mall"}) {
+    SCOPED_TRACE(app);
+    leaveForUpdate(app);
+    EXPECT_TRUE(Person("CH_Mum").IsInMenu()) << "the room in which she stood is a new one";
+    Places now = Look();
+    for (auto& [what, place] : before) {
+      if (!place.starts_with("in ")) EXPECT_EQ(now[what], place) << what;
+    }
+  }
+}
 
 // The mother drives with a baby, a hat and a full bag, the father with the dog, and each third time the next app is
 // opened by hand. The other child fetches the brother in every second one, and gives him what is there. CHILD_ROUNDS=3
