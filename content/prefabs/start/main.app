@@ -3,7 +3,7 @@
 
 # The build date counts 100 nanoseconds since the year 1. Another one empties all rooms: raise it for a release only.
 RuntimeGameInformations loadingScreenMainSprite=title backendGameVersion=1 backendSelectedStore=PlayStore
-    buildDate=639028224000000000
+    buildDate=639340128000000000
 
 scene Loading
     - Loading  start/loading
