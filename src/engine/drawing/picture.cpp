@@ -141,7 +141,8 @@ std::string ContentOfPictureFile(std::string bytes) {
   if (bytes.size() < sizeof mark) return {};
   std::memcpy(&mark, &bytes[bytes.size() - sizeof mark], sizeof mark);
   bytes.resize(bytes.size() - sizeof mark);
-  return mark == MarkOf(bytes) ? bytes : "";
+  if (mark != MarkOf(bytes)) return {};
+  return bytes;
 }
 
 // Flat paint packs well and unpacks at the speed of memory as runs: of new pixels, of one colour, or of the row below.
