@@ -26,8 +26,7 @@ Ref<TYDraggableObject> FindOldestUnused(const std::vector<Ref<TYDraggableObject>
   for (bool isPacked : {false, true}) {
     auto isIt = [&](auto& toy) {
       if (!toy || IsInUse(*toy)) return false;
-      auto place = toy->HoldingSocket();
-      return isPacked == (place && place->DraggableParent());
+      return isPacked == static_cast<bool>(toy->HoldingSocket());
     };
     if (auto found = std::ranges::find_if(toys, isIt); found != toys.end()) return *found;
   }

@@ -15,8 +15,8 @@ class TYDraggableObject;
 // a toy away by itself.
 bool IsInUse(const TYDraggableObject& toy);
 
-// Of these, the oldest first, the one that a machine takes back: what was put into a bag or onto another toy goes last.
-// There may be none.
+// Of these, the oldest first, the one that a machine takes back: what lies in a bag or in its place goes last. There
+// may be none.
 Ref<TYDraggableObject> FindOldestUnused(const std::vector<Ref<TYDraggableObject>>& toys);
 
 // Toys alone, right below a place without a socket. What else is there may be a sound that was heard at it.

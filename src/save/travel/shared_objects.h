@@ -32,12 +32,9 @@ struct SharedObjects {
   // those that were loaded already.
   static void LoadReturned(std::vector<std::string>& loaded);
 
-  // As the last saves tell: what this app has, if it was ever saved, what the others have, what was put into a bag or
-  // any other place there, and what anybody wears or holds.
+  // As the last saves tell: what this app has, if it was ever saved, and what the others have.
   static std::optional<Informations> SavedHere();
   static Informations SavedElsewhere();
-  static Informations PutAwayElsewhere();
-  static Informations InHands();
 
   static bool HasHome(const TYShareItem& item);  // the app that it comes from has a folder here
   // Writes a visitor into the files of the app that it comes from. False, and nothing has changed, if that can't be.
