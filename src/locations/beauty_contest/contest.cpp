@@ -9,6 +9,7 @@
 #include "core/sockets/coming_and_going.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
+#include "core/toys/free_place.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/interface/text.h"
 #include "engine/time/timed.h"
@@ -188,6 +189,7 @@ void TYCBeautyContestStageContestManager::ClearTheStageArea(float seconds) {
       if (std::abs(place.x - middle) >= way * (1 - crowding)) continue;
       place.x = Lerp(side, place.x, crowding);
       StartRoutine(MoveTo(toy, place, seconds).While([toy, floor] { return toy->transform.Parent() == floor; }));
+      StepAside(*toy);
     }
   }
 }
