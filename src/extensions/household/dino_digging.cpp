@@ -67,26 +67,18 @@ void TYEBrushForDinos::OnStarted() {
   if (Needs(FillFromCildren(picture), "its picture")) defaultRotation = picture->transform.LocalEulerAngles();
 }
 
+// Short strokes count, too, and so do those to and fro: what lies below it as a picture's time is up gets cleaner.
 void TYEBrushForDinos::OnPointerHold(Sender, Vector2) {
   auto bone = UnderTool<TYEDinoBones>(*Draggable(), WorldPosition());
-  if (!bone) {
-    hasBeenCalled = false;
-    return Rest();
+  if (!bone || bone->hasBeenWashed) return Rest();
+  if (!std::exchange(hasBeenCalled, true)) {
+    if (auto dust = GetComponentBelow<ParticleSystem>()) dust->Play();
+    StartRoutine(MovingAnimation());
   }
-  if (bone->hasBeenWashed || std::exchange(hasBeenCalled, true)) return;
-  if (auto dust = GetComponentBelow<ParticleSystem>()) dust->Play();
-  rocking = StartRoutine(MovingAnimation());
-  StartRoutine(CleanDinoBone(bone));
-}
-
-Routine TYEBrushForDinos::CleanDinoBone(Ref<TYEDinoBones> bone) {
-  while (bone && !bone->hasBeenWashed) {
-    co_await Seconds(animSpeed);
-    if (bone) bone->CleaningWithBrush();
-  }
-  hasBeenCalled = false;
-  StopDust();
-  StopRoutine(rocking);
+  brushed += Clock::FrameSeconds();
+  if (brushed < animSpeed) return;
+  brushed = 0;
+  bone->CleaningWithBrush();
 }
 
 Routine TYEBrushForDinos::MovingAnimation() {
@@ -99,13 +91,10 @@ Routine TYEBrushForDinos::MovingAnimation() {
   }
 }
 
-void TYEBrushForDinos::StopDust() {
-  if (auto dust = GetComponentBelow<ParticleSystem>()) dust->Stop();
-}
-
 void TYEBrushForDinos::Rest() {
+  if (!std::exchange(hasBeenCalled, false)) return;
   StopAllRoutines();
-  StopDust();
+  if (auto dust = GetComponentBelow<ParticleSystem>()) dust->Stop();
   if (picture) picture->transform.SetLocalEulerAngles(defaultRotation);
 }
 

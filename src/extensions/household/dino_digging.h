@@ -46,14 +46,12 @@ class TYEBrushForDinos : public TYInteractive {
 
  private:
   void OnStarted();
-  Routine CleanDinoBone(Ref<TYEDinoBones> bone);
   Routine MovingAnimation();
-  void StopDust();
   void Rest();
 
   Ref<SpriteRenderer> picture;
   Vector3 defaultRotation;
-  RoutineHandle rocking;
+  float brushed = 0;  // seconds since it last cleaned something
 };
 
 // Washes the bones in the socket on its object.

@@ -149,9 +149,8 @@ void TYEMakeAxe::HandleReceive(Sender, TYDraggableObject& part) {
 
 void TYEMakeAxe::HoweringOver() {
   if (!axeHasBeenMade) return;
-  auto log = FindLog();
-  if (!log) StopChopping();
-  if (!std::exchange(hasBeenCalled, static_cast<bool>(log)) && log) StartRoutine(ChoppingWood(log));
+  if (!FindLog()) return StopChopping();
+  if (!std::exchange(hasBeenCalled, true)) StartRoutine(ChoppingWood());
 }
 
 Ref<Transform> TYEMakeAxe::FindLog() const {
@@ -166,16 +165,20 @@ Ref<Transform> TYEMakeAxe::FindLog() const {
   return nullptr;
 }
 
-Routine TYEMakeAxe::ChoppingWood(Ref<Transform> log) {
+// A log is split by three strokes, also when the axe is lifted between them.
+Routine TYEMakeAxe::ChoppingWood() {
   Ref<Transform> swinging = transform.Child(0);
-  for (int stroke = 0; stroke < 3; ++stroke) {
+  while (strokes < 3) {
     co_await Over(0.2f, [swinging](float share) { swinging->SetLocalEulerAngles({0, 0, -90 * share}); });
     PlaySound(axeOneShot, 1);
+    ++strokes;
     swinging->SetLocalEulerAngles({});
     co_await Seconds(0.2f);
   }
+  strokes = 0;
   hasBeenCalled = false;
-  if (!log || FindLog() != log) co_return;  // it has moved on to the next one
+  auto log = FindLog();
+  if (!log) co_return;
   for (auto& wood : log->GetComponentsBelow<TYEChoppingWood>(true)) {
     TYUtilities::FreeTransform(*wood);
     wood->hasBeenChoppped = true;
@@ -186,6 +189,7 @@ Routine TYEMakeAxe::ChoppingWood(Ref<Transform> log) {
 }
 
 void TYEMakeAxe::StopChopping() {
+  hasBeenCalled = false;
   if (!axeHasBeenMade) return;
   StopAllRoutines();
   transform.SetLocalEulerAngles({});

@@ -89,8 +89,10 @@ class TYEMakeAxe : public TYBehaviour {
   void HandleReceive(Sender, TYDraggableObject& part);
   void HoweringOver();
   Ref<Transform> FindLog() const;
-  Routine ChoppingWood(Ref<Transform> log);
+  Routine ChoppingWood();
   void StopChopping();
+
+  int strokes = 0;  // since it last split a log
 };
 
 }

@@ -497,6 +497,14 @@ TEST_F(Chores, AToolThatLeavesMidStrokeStaysWithTheFingerAndHasDoneNothing) {
 
 // ---- The dig
 
+TEST_F(Museum, ShortStrokesToAndFroCleanBones) {
+  Go("StoneAge");
+  for (int stroke = 0; stroke < 12; ++stroke) {
+    for (auto bone : {"Skull", "Ribs"}) Hold("BoneBrush", Position(bone), 0.4f);
+  }
+  for (auto bone : {"Skull", "Ribs"}) EXPECT_TRUE(Get<TYEDinoBones>(bone).hasBeenWashed) << bone;
+}
+
 TEST_F(Museum, BrushBucketAndBasinCleanBonesAndTheSkeletonTakesNoOthers) {
   Go("StoneAge");
   auto isClean = [](const char* bone) { return Get<TYEDinoBones>(bone).hasBeenWashed; };

@@ -120,7 +120,8 @@ TEST_F(StoneAge, OnlyAWholeAxeSplitsALogWhoseWoodOnlyABurningPitTakes) {
   EXPECT_EQ(Picture("Axe"), "axe");
   EXPECT_FALSE(chop(0.1f));
   Thing("Log1/Left").name = "Wood";
-  EXPECT_TRUE(chop(1.5f));
+  for (int i = 0; i < 6 && Thing("Log1").IsActive(); ++i) Hold("Axe", overLog, 0.4f);
+  EXPECT_FALSE(Thing("Log1").IsActive()) << "short blows count, too";
 
   Restart();
   DropIntoPit("Wood");
