@@ -72,6 +72,7 @@ void TYCFrosk1BasketballStack::OnStarted() {
 
 void TYCFrosk1BasketballStack::OnThrowBall() {
   auto ball = GetComponentBelow<TYCFrosk1Basketball>(true);
+  isOwed = !ball;
   if (!ball) return;
   useMoveAnimation ? ball->Reset(moveBallFrom, ballMoveTime) : ball->Reset();
   ball->transform.SetParent(basketballResetParent ? &*basketballResetParent : nullptr);
@@ -82,6 +83,7 @@ void TYCFrosk1BasketballStack::OnTriggerBegan(Collider& other) {
   if (!ball) return;
   ball->transform.SetParent(&transform);
   ball->SetCanThrow(true);
+  if (isOwed) OnThrowBall();
 }
 
 // ---- TYCFrosk1BasketballTrigger

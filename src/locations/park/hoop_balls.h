@@ -56,6 +56,8 @@ class TYCFrosk1BasketballStack : public TYBehaviour {
   void OnStarted();
   void OnTriggerBegan(Collider& other);
   void OnThrowBall();
+
+  bool isOwed = false;  // all were in the air: the next one that comes back is handed out
 };
 
 // Below a ball: what the hoops, their zones and the clock know it by.

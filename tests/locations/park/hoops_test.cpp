@@ -67,6 +67,20 @@ TEST_F(Hoops, AFlickThrowsABallAndTheNextOneComesUp) {
   EXPECT_GT(Position("Ball5").y, 3);
 }
 
+TEST_F(Hoops, WhoThrowsQuicklyHasTheNextBallAsSoonAsOneIsBack) {
+  Start();
+  int thrown = 0;
+  for (int attempt = 0; attempt < 40; ++attempt) {
+    for (auto ball : {"Ball1", "Ball2", "Ball3", "Ball4", "Ball5"}) {
+      if (Distance(Position(ball), Position("Hoops") + Vector2{0, 2.6f}) > 0.1f) continue;
+      Flick(ball, {0, 2.5f}), ++thrown;
+      break;
+    }
+    Wait(0.45f);
+  }
+  EXPECT_GT(thrown, 15);
+}
+
 TEST_F(Hoops, OnlyWhatFallsThroughAHoopCounts) {
   Start();
   Game().SetNetsMove(false);

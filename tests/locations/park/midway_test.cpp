@@ -58,6 +58,18 @@ TEST_F(Midway, ABlowShowsHowHighTheMarkerWas) {
   EXPECT_TRUE(WaitUntil([&] { return score.IsHit(); }, 1));
 }
 
+TEST_F(Midway, WhoLiftsTheHammerWhereItLiesStrikesAgain) {
+  auto& score = Get<TYCFrosk1HammerGameScore>("Bar");
+  Carry("Hammer", "Pad");
+  for (float wait : {2.f, 4.f, 2.f}) {
+    SCOPED_TRACE(wait);
+    ASSERT_TRUE(WaitUntil([&] { return score.IsHit(); }, 1));
+    Wait(wait);
+    ASSERT_TRUE(IsIn("Hammer", "Pad"));
+    Carry("Hammer", Position("Hammer") + Vector2{0, 0.8f});
+  }
+}
+
 TEST_F(Midway, TheHammerIsRaisedOverItsPadAlone) {
   for (auto [place, angle] : {std::pair{"Pad", 325.f}, {"Tester", 0.f}, {"Rack", 0.f}}) {
     SCOPED_TRACE(place);
