@@ -11,7 +11,7 @@ namespace Tillory::Custom {
 
 // The lever of a toy railway. With the locomotive in front it sends the train into the right tunnel, back below the
 // floor, and out of the left tunnel, until it is turned back. Both level crossings close for it. A save finds the train
-// at its station, and all its wagons off the rails.
+// at its station.
 class TYCTrain : public TYInteractive {
  public:
   std::vector<Vector2> listOfPos;                    // of the wagons at the station, in the world

@@ -70,24 +70,27 @@ TEST_F(Daycare, TheWagonsCloseUp) {
   EXPECT_EQ(Position("train_3"), second) << "nor does a hamster keep it from the rails";
 }
 
-TEST_F(Daycare, ASaveFindsTheTrainAtItsStationAndUnloaded) {
-  for (bool isRestart : {false, true}) {
+TEST_F(Daycare, ASaveFindsTheTrainAtItsStationAndItGoesOffAgain) {
+  Go("TrainLever");
+  Carry("Pip", "train_2");
+  Vector2 first = Position("train_2"), second = Position("train_3");
+
+  for (bool isRestart : {false, true, true, false}) {
     SCOPED_TRACE(isRestart);
-    Go("TrainLever");
     Tap("TrainLever");
-    Wait(4);  // below the floor
+    Wait(4);
+    EXPECT_LT(Position("train_2").y, 0) << "below the floor";
     isRestart ? Restart() : Pause();
     Go("TrainLever");
     Wait(1);
     EXPECT_NEAR(TrainX(), station, 0.01f);
     EXPECT_NEAR(LeverAngle(), 60, 0.1f);
-    for (auto part : {"train_1", "train_2", "train_3"}) {
-      EXPECT_LT(Position(part).y, 1) << part << " lies before the rails";
-      Carry(part, "TrainSocket");
-      EXPECT_TRUE(IsIn(part, "TrainSocket")) << part;
-    }
-    EXPECT_LT(Position("train_3").x, Position("train_2").x);
+    EXPECT_NEAR(Distance(Position("train_2"), first), 0, 0.01f);
+    EXPECT_NEAR(Distance(Position("train_3"), second), 0, 0.01f);
+    EXPECT_TRUE(IsIn("Pip", "train_2"));
   }
+  Carry("train_2", At(0, 0.4f));
+  EXPECT_EQ(Position("train_3"), first) << "they still close up";
 }
 
 // ---- The nap
