@@ -118,6 +118,7 @@ class TYCFireStationMissionButton : public TYBehaviour {
   void HandleStart();
   void HandleBack();
   void SoundAlarm();
+  void EndAlarm();  // and the vehicle's lights, as it comes home
   void UpdateButtons();
 
   // ---- The way out and back: mission_drives.cpp

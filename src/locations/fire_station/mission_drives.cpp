@@ -34,7 +34,7 @@ void TYCFireStationMissionButton::HandleStart() {
 
 void TYCFireStationMissionButton::HandleBack() {
   if (isanim) return;
-  SetLights(false);
+  EndAlarm();
   drive = StartRoutine(YBackMission());
 }
 
@@ -136,7 +136,7 @@ void TYCFireStationMissionButton::EndDrive(TYCFireStationFireAmbulanceTruck& veh
 
 void TYCFireStationMissionButton::CallOff() {
   ChangeCar();
-  SetLights(false);
+  EndAlarm();
 }
 
 void TYCFireStationMissionButton::LowerLadder() {

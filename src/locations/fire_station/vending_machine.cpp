@@ -51,7 +51,7 @@ void TYCFireStationVendingmachine::SetMat(const Ref<SceneObject>& ringObject, fl
   CutOff(*picture, Clamp01(share));
 }
 
-Routine TYCFireStationVendingmachine::OnStarted() {
+void TYCFireStationVendingmachine::OnStarted() {
   if (speed <= 0) speed = 0.5f;
   obj.assign(RObj.size(), nullptr);
   for (auto& entry : buttons) {
@@ -62,8 +62,6 @@ Routine TYCFireStationVendingmachine::OnStarted() {
     if (entry.click) entry.click->OnPointerDown.Add(*this, &TYCFireStationVendingmachine::HandleClick);
   }
   socket->OnRemovedObject.Add(*this, &TYCFireStationVendingmachine::HandleRemove);
-  co_await EndOfStart();
-  for (auto& snack : socket->Toys()) snack->SetScale({0.5f, 0.5f});
 }
 
 void TYCFireStationVendingmachine::HandleClick(TYClickableObject& button, Vector2) {

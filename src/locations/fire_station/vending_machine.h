@@ -52,7 +52,7 @@ class TYCFireStationVendingmachine : public TYBehaviour {
   void SetMat(const Ref<SceneObject>& ring, float share);
 
  private:
-  Routine OnStarted();
+  void OnStarted();
   void OnBeforeSave();
   void HandleClick(TYClickableObject& button, Vector2 position);
   Routine YStartDrop();

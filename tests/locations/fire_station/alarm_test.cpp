@@ -61,10 +61,26 @@ TEST_F(StationAlarm, EachButtonSwitchesAllOfItAlsoAfterARestart) {
     Wait(1);
     ExpectSounding(isOn);
   }
-  Go("MissionButton");
-  Tap("MissionButton");
-  Wait(1);
-  ExpectSounding(true);
+}
+
+TEST_F(StationAlarm, AMissionSoundsItUntilTheCrewIsBack) {
+  for (bool byCar : {true, false}) {
+    SCOPED_TRACE(byCar);
+    Go("MissionButton");
+    Tap("MissionButton");
+    Wait(1);
+    ExpectSounding(true);
+    Go("Garage");
+    Tap("StartButton");
+    Wait(7);
+    ASSERT_EQ(Room(), "Mision");
+    byCar ? Tap("HomeSign") : Go("Exterior");
+    Wait(4);
+    ExpectSounding(false);
+    Restart();
+    Wait(1);
+    ExpectSounding(false);
+  }
 }
 
 TEST_F(StationAlarm, WhoLiesInBedIsAwakeWhileItSounds) {

@@ -319,6 +319,7 @@ TEST_F(StationMachines, TheVendingMachineDropsOneSnackAtATimeAlsoWhenTheGameIsLe
     Go("VendingMachine");
     Wait(2);
     EXPECT_EQ(fallen(), snack);
+    EXPECT_NEAR(Thing("Apple1").transform.Scale().x, 1, 0.01f);
   }
   Tap("Cookies/Button");  // none is left
   Wait(2);
