@@ -2,6 +2,7 @@
 
 #include "core/drawer/bottom_menu.h"
 #include "core/optional_parts.h"
+#include "core/pick.h"
 #include "core/reports/logging.h"
 #include "core/rooms/room_navigator.h"
 #include "core/sockets/socket.h"
@@ -76,9 +77,17 @@ Routine TYCHospitalPregnant::YStart() {
   SetLocked(false);
 }
 
+// One who waits in the drawer, so that none vanishes from a cot. If nobody does, any of them.
+static Ref<TYDraggableObject> FindNewborn() {
+  auto babies = TYCGetRandomCharacter::GetAllCharacters(CharacterBodyType::Baby, 0, false);
+  std::erase_if(babies, [](auto& baby) { return !baby->OwnedByMenu() || baby->DraggableObject()->IsMoving(); });
+  return babies.empty() ? TYCGetRandomCharacter::GetRandomDraggable(CharacterBodyType::Baby, 0, false)
+                        : Pick(babies)->DraggableObject();
+}
+
 // A finger may have taken the last free one since the tap.
 bool TYCHospitalPregnant::BringBaby() {
-  auto baby = TYCGetRandomCharacter::GetRandomDraggable(CharacterBodyType::Baby, 0, false);
+  auto baby = FindNewborn();
   if (!baby || babySocket->Count() > 0) return false;
   if (auto place = baby->HoldingSocket())
     TYCDebugLogDisplayer::OwnPrinter("removed from socket ", place->Remove(baby) ? "True" : "False");

@@ -1,5 +1,7 @@
 #include "locations/hospital/maternity.h"
 
+#include <set>
+
 #include "core/interface/buttons.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
@@ -67,6 +69,20 @@ TEST_F(Maternity, ABabyIsBornBehindTheCurtain) {
   Tap("ToLobby");
   Wait(1);
   EXPECT_EQ(Room(), "Lobby");
+}
+
+TEST_F(Maternity, WhoIsBornWasNotThereBefore) {
+  std::set<std::string> born;
+  for (bool isSecond : {false, true}) {
+    if (isSecond) Carry(Newborn(), At(-9, 0.6f)), Carry("MaternitySmock", "CH_HospitalIris");
+    GiveBirth();
+    ASSERT_TRUE(Newborn());
+    born.insert(Newborn()->object.name);
+  }
+  EXPECT_EQ(born.size(), 2u);
+  Go("Cot1");
+  Wait(0.5f);
+  EXPECT_TRUE(IsIn("CH_HospitalLulu", "Cot1")) << "she sleeps beside the bed";
 }
 
 TEST_F(Maternity, NothingIsLockedAfterARestartInTheMiddleOfABirth) {

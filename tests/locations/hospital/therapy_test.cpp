@@ -1,4 +1,5 @@
 #include "core/toys/draggable.h"
+#include "engine/effects/line_renderer.h"
 #include "engine/physics/collider.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/pets/pet_controller.h"
@@ -60,6 +61,19 @@ TEST_F(Therapy, NoTubeCrossesTheOtherRoomsWhileARunnerIsOutOfSight) {
     Wait(2);
     ASSERT_EQ(Person("CH_HospitalKim").IsInMenu(), isAway);
     EXPECT_EQ(Thing("Treadmill/Tube").IsActive(), !isAway);
+  }
+}
+
+TEST_F(Therapy, TheFirstRunnersTubeHangsAtOnceAlsoAfterARestart) {
+  for (bool isRestarted : {false, true}) {
+    SCOPED_TRACE(isRestarted);
+    if (isRestarted) Restart();
+    Go("Treadmill");
+    Carry("CH_HospitalKim", "Runner/Place");
+    for (int frame = 0; frame < 40; ++frame, WaitFrames(1)) {
+      for (auto& point : Get<LineRenderer>("Treadmill/Tube").positions) ASSERT_LT(Vector2(point).Length(), 3) << frame;
+    }
+    Carry("CH_HospitalKim", At(-2, 1.2f));
   }
 }
 
