@@ -190,10 +190,19 @@ bool TYCStreetPipeGameSpawner::LayRun(IntInt& cell, int32_t dir, int32_t length)
   return true;
 }
 
+// Beside the valve, or straight below it, it could have its water without the child.
+bool TYCStreetPipeGameSpawner::IsFlowerFar() const {
+  auto flower = std::ranges::find(tileTypes, TileType::End) - tileTypes.begin();
+  auto column = flower % columns, row = flower / columns;
+  return column > 0 && column + row > 2;
+}
+
 void TYCStreetPipeGameSpawner::StartSpawn(float waitTime) {
   if (tiles.size() != columns * rows) return;
   StopAllRoutines();
-  Generate();
+  do {
+    Generate();
+  } while (!IsFlowerFar());
   StartRoutine(SpawnTiles(waitTime));
 }
 

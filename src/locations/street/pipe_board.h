@@ -100,6 +100,7 @@ class TYCStreetPipeGameSpawner : public TYBehaviour {
   void OnStarted();
   bool IsNextTileNull(IntInt cell, int32_t dir) const;
   bool LayRun(IntInt& cell, int32_t dir, int32_t length);
+  bool IsFlowerFar() const;
   void SetType(IntInt cell, TileType type) { tileTypes[static_cast<size_t>(cell.y * columns + cell.x)] = type; }
   Routine SpawnTiles(float waitTime);
   void NewSetTile(IntInt cell);

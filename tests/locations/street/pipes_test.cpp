@@ -88,6 +88,24 @@ TEST_F(Pipes, EveryBoardCanBeSolvedAlongItsOwnWay) {
   }
 }
 
+TEST_F(Pipes, NoBoardIsSolvedBeforeItBegins) {
+  Play();
+  constexpr IntInt steps[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
+  for (int i = 0; i < 300; ++i) {
+    Board().StartSpawn(20);
+    IntInt cell;
+    for (int side = 2, length = 0; length < 100; ++length) {
+      cell = {cell.x + steps[side].x, cell.y + steps[side].y};
+      auto tile = Board().TileAt(cell);
+      int entry = (side + 2) % 4;
+      if (!tile || !tile->gates[static_cast<size_t>(entry)]) break;
+      ASSERT_NE(tile->tileType, TileType::End) << "board " << i;
+      bool isBent = tile->tileType == TileType::Curve || tile->tileType == TileType::DoubleCurve;
+      side = isBent ? 3 - entry : side;
+    }
+  }
+}
+
 TEST_F(Pipes, WhoLeadsTheWaterToTheFlowerHasADryPipe) {
   Play();
   auto way = Solve([](IntInt cell) { return Board().TileAt(cell)->tileType; });
