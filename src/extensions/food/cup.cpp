@@ -47,6 +47,7 @@ bool TYECup::Pour(float speed) {
   bool fits = TYEVessel::Pour(speed);
   SetWaterCollider();
   if (scale > 0) return fits;
+  if (waterSocket) waterSocket->SetCollider(true);  // a washer empties a full one in one step
   RefillLater();
   color = lastColor = defaultColor;
   return fits;

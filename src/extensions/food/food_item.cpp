@@ -82,7 +82,8 @@ void TYEFoodItem::Shrink() {
 
 void TYEFoodItem::BiteAt(TYHovering& mouth) {
   if (currentState < 0) return;
-  ShowCrumbsAt(mouth, eatParticleColor);
+  bool isEmptyCup = cookType == CookType::Drink && currentState == 0 && !destroyAfterLastState;
+  if (!isEmptyCup) ShowCrumbsAt(mouth, eatParticleColor);
   ConsumeFood(false);
 }
 

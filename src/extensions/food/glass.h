@@ -5,7 +5,7 @@
 
 namespace Tillory::Extensions {
 
-// A drink that sloshes when its glass is carried. It is never poured or drunk.
+// A drink that sloshes when its glass is carried. It is never poured.
 class TYEGlass : public TYBehaviour {
  public:
   Ref<Material> mat;  // only stored

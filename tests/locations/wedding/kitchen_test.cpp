@@ -33,6 +33,7 @@ TEST_F(WeddingKitchen, TheDishwasherWashesBehindItsDoorAndOpens) {
   Wait(8);
   EXPECT_EQ(Picture(door), "door-open");
   EXPECT_TRUE(IsClean());
+  EXPECT_TRUE(Get<Extensions::TYECup>(juice).waterSocket->Collider()->IsEnabled()) << "a bottle can fill it again";
   EXPECT_TRUE(IsIn("Cupcake", "CupShelf"));
   Carry("Plate4", "Sideboard/Top");
   EXPECT_TRUE(Get<Extensions::TYEStackable>("Plate4").IsEnabled());
