@@ -24,6 +24,7 @@ static bool IsGameReadyForFrame() {
 // ---- Start
 
 void UICanvasMainScene::OnCreated() {
+  if (instance) gateOpensAt = instance->gateOpensAt;
   KeepInPlaceOf(object, instance.Get());
   instance = *this;
   Current = GetComponent<IOverlays>();
@@ -164,6 +165,7 @@ bool UICanvasMainScene::TakeBackKey() {
 // ---- What lies behind the gate
 
 void UICanvasMainScene::AskGrownUp(std::function<void()> action) {
+  if (Clock::RealNow() < gateOpensAt) return;
   selectedItem = nullptr;
   selectedItemOnMap.reset();
   behindGate = std::move(action);
@@ -176,6 +178,7 @@ void UICanvasMainScene::PassGate() {
 }
 
 void UICanvasMainScene::TurnAway() {
+  gateOpensAt = Clock::RealNow() + 60;
   behindGate = nullptr;
   HideScreen(UIScreen::Type::ParentalControl);
 }

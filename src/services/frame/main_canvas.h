@@ -46,7 +46,7 @@ class [[not_saved]] UICanvasMainScene : public Behaviour, public Core::IOverlays
   void OpenSelectedStorePage();
   void PassGate();  // opens that, or does what AskGrownUp was given
   bool AsksGrownUp() const { return behindGate != nullptr; }
-  void TurnAway();  // whoever AskGrownUp didn't take for one
+  void TurnAway();  // whoever AskGrownUp didn't take for one; for a minute it asks nobody
 
  private:
   void OnCreated();
@@ -65,6 +65,7 @@ class [[not_saved]] UICanvasMainScene : public Behaviour, public Core::IOverlays
   Ref<UIIconCrossPromo> selectedItem;
   std::optional<Custom::MapGameItem> selectedItemOnMap;
   std::function<void()> behindGate;
+  double gateOpensAt = 0;  // real time
   RoutineHandle starting, checkingSpace, showingBanner;
 
   static inline Ref<UICanvasMainScene> instance;

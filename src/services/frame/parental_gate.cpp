@@ -55,7 +55,7 @@ void UIMathBoard::HandleAnswer(UIClickable& tapped) {
     return AskQuestion();
   }
   if (!canvas) return;
-  if (constexpr int enough = 3; isForGrownUps && ++rightInRow < enough) return AskQuestion();
+  if (constexpr int enough = 5; isForGrownUps && ++rightInRow < enough) return AskQuestion();
   if (Scenes::Index() >= 0 && Scenes::App()->scenes[static_cast<size_t>(Scenes::Index())] == "MAP") {
     LogInfo("PARENTAL FROM MAP");
   } else {

@@ -4,7 +4,7 @@
 namespace Tillory::Vessant {
 
 // A sum and three answers. The right one lets pass to what the main canvas has behind it. What only a grown-up may do
-// doesn't yield to guessing: three in a row have to be right, and a wrong one closes the board.
+// doesn't yield to guessing: five in a row have to be right, and a wrong one closes the board.
 class UIMathBoard : public UIPopup {
  public:
   Ref<InterfaceText> txtQuestion;

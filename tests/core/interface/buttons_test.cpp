@@ -87,30 +87,35 @@ TEST_F(CornerButtons, TheResetWantsAFingerThatStaysForFiveSecondsAndAGrownUp) {
   Put("toys/duck", At(0, 1), "Visitor");
   Pause();
   Tap("HomeButton");
-  Tap("SettingsButton");
-  Wait(1);
-  Press("ResetButton", 4.8f);
-  Wait(1);
+  auto hold = [&](float seconds) {
+    if (!CanTouch(Thing("ResetButton"))) Tap("SettingsButton"), Wait(1);
+    Press("ResetButton", seconds);
+    Wait(1);
+  };
+  hold(4.8f);
   EXPECT_NO_THROW(Thing("Visitor"));
   auto answer = [](bool isRight) -> SceneObject& {
     auto& buttons = Get<Vessant::UIMathBoard>("Gate").txtBtnAnswers;
     return (*std::ranges::find_if(buttons, [&](auto& button) { return button->isCorrect == isRight; }))->object;
   };
-  for (int rightBefore : {0, 2}) {
-    Press("ResetButton", 5.2f);
-    Wait(1);
+  for (int rightBefore : {0, 4}) {
+    hold(5.2f);
     for (int i = 0; i < rightBefore; ++i) Tap(answer(true)), Wait(1);
     Tap(answer(false));
-    Wait(3);
-    EXPECT_FALSE(CanTouch(answer(true))) << "it is no riddle to be guessed";
+    for (float seconds : {3.f, 30.f}) {
+      Wait(seconds);
+      EXPECT_FALSE(CanTouch(answer(true))) << "it is no riddle to be guessed";
+      hold(5.2f);
+      EXPECT_FALSE(CanTouch(answer(true))) << "nor to be tried again at once";
+    }
     EXPECT_NO_THROW(Thing("Visitor"));
+    Wait(20);
   }
   std::string street = TYSharing::MyGameDirectory() + "/Street.roominfo";
   auto saved = Files::Read(street);
   ASSERT_TRUE(saved);
-  Press("ResetButton", 5.2f);
-  Wait(1);
-  for (int i = 0; i < 3; ++i) {
+  hold(5.2f);
+  for (int i = 0; i < 5; ++i) {
     EXPECT_NO_THROW(Thing("Visitor"));
     Tap(answer(true));
     Wait(1);
