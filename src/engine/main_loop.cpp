@@ -143,6 +143,7 @@ int Play(const Options& options) {
   if (desk.IsSecond()) return Desk::BringForward(app.package, {}) ? 0 : 1;
   if (!OpenWindow(app.title)) return 1;
   SetSoundOutput(SoundOutput::OpenCard());
+  Device::SpeakAsTheSystem();
   OpenFirstScene(app);
   PlayInWindow(desk, options.date);
   Scenes::Close();

@@ -24,6 +24,10 @@ struct Device {
   // The page where the player may change what the app is allowed. False when the device has none.
   static bool OpenAppSettings();
 
+  // Takes over the language that the system prefers of those that the game has, unless the file says one. Only the window
+  // asks for it: what is played by a script is the same everywhere.
+  static void SpeakAsTheSystem();
+
   // What the file says, or was told since; empty when it says nothing.
   static std::string Setting(std::string_view name);
   static void Set(std::string_view name, std::string_view value);

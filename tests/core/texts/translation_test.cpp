@@ -1,5 +1,7 @@
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <map>
 
 #include "core/texts/machine_translator.h"
 #include "core/texts/translators.h"
@@ -83,6 +85,41 @@ TEST_F(TranslationTest, SpeaksTheChosenLanguageOrTheDevicesOrEnglish) {
                                                  : language == Language::Spanish ? "Granja"
                                                                                  : "Farm");
   }
+}
+
+TEST_F(TranslationTest, TheWindowSpeaksAsTheSystem) {
+  for (std::string name : {"English", "German", "Spanish", "Japanese", "Korean", "Russian", "ChineseSimplified",
+                           "ChineseTraditional"})
+    Write(name, R"({"languageName": ")" + name + R"(", "entrys": []})");
+  ASSERT_EQ(Bake(), "");
+  ASSERT_TRUE(Resources::Open(folder + "/baked"));
+  std::map<const char*, std::string> before;
+  for (const char* name : {"LANG", "LANGUAGE"}) before[name] = std::getenv(name) ? std::getenv(name) : "";
+  struct Case {
+    const char *first, *others, *setting;
+    Language language;
+  };
+  for (auto& [first, others, setting, language] : {Case{"de_AT.UTF-8", "", "", Language::German},
+                                                   {"de_DE.UTF-8", "", "Korean", Language::Korean},
+                                                   {"ja_JP.UTF-8", "", "", Language::Japanese},
+                                                   {"ko_KR", "", "", Language::Korean},
+                                                   {"ru", "", "", Language::Russian},
+                                                   {"zh_CN.UTF-8", "", "", Language::ChineseSimplified},
+                                                   {"zh_TW.UTF-8", "", "", Language::ChineseTraditional},
+                                                   {"fr_CH.UTF-8", "it:es_MX:de", "", Language::Spanish},
+                                                   {"en_GB.UTF-8", "de", "", Language::English},
+                                                   {"fr_FR.UTF-8", "", "", Language::English},
+                                                   {"C.UTF-8", "", "", Language::English},
+                                                   {"", "", "", Language::English}}) {
+    SCOPED_TRACE(Text(first, " ", others));
+    setenv("LANG", first, true);
+    setenv("LANGUAGE", others, true);
+    Device::Set("language", setting);
+    Device::SpeakAsTheSystem();
+    TranslationManager::Initializer();
+    EXPECT_EQ(TranslationManager::CurrentLanguage(), language);
+  }
+  for (auto& [name, value] : before) value.empty() ? unsetenv(name) : setenv(name, value.c_str(), true);
 }
 
 TEST_F(TranslationTest, AnAppAddsTextsOfItsOwn) {
