@@ -21,7 +21,7 @@ void TYResponse::Listen(Event<Sender, Arguments...>& event) {
 
 void TYResponse::OnCreated() {
   auto socket = Socket();
-  if (!socket) return;
+  if (!Needs(socket, "its socket")) return;
   Listen<&TYResponse::OnDraggableEnterOverMe>(socket->OnDraggableEnterOverMe);
   Listen<&TYResponse::OnDraggableHoldOverMe>(socket->OnDraggableHoldOverMe);
   Listen<&TYResponse::OnDraggableOverMe>(socket->OnDraggableDragOverMe);

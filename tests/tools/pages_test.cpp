@@ -20,6 +20,11 @@ TEST_F(Showroom, ADuckComesOutOfThePotColouredAlsoAfterARestart) {
   EXPECT_EQ(Get<SpriteRenderer>("Duck").color, Get<Custom::TYCDyePot>("DyePot").color);
 }
 
+TEST_F(Showroom, APotThatIsNoSocketSaysWhyItColoursNothing) {
+  Thing("Duck").AddComponent<Custom::TYCDyePot>();
+  EXPECT_NE(Errors().find("its socket isn't set"), std::string::npos);
+}
+
 static std::string ReadText(const std::filesystem::path& path) {
   std::ostringstream text;
   text << std::ifstream(path).rdbuf();

@@ -92,6 +92,7 @@ class Hash : public Object { public: int Aa; int BB; };
 class Mark : public Object { public: [[key("weight")]] int heavy; };
 class Toy : public Object { virtual void OnCreated(); void OnFrame(); };
 class Ball : public Toy { void OnCreated() override; void OnFrame(); };
+class Drum : public Object { void OnStart(); void OnTapped(); };
 })");
   std::filesystem::remove_all(folder);
   EXPECT_EQ(said,
@@ -99,7 +100,8 @@ class Ball : public Toy { void OnCreated() override; void OnFrame(); };
             "prop.h:5: error: BB: prop.h:5 has a member Aa of the same number, so one needs another name\n"
             "prop.h:6: error: weight: prop.h:2 has a member weight of the same name\n"
             "prop.h:8: error: OnFrame: that of Toy would no longer be called: make it virtual, override it, and call "
-            "it from here\n");
+            "it from here\n"
+            "prop.h:9: error: nobody calls OnStart; is it OnStarted?\n");
 }
 
 TEST(Tables, RememberHeadersAsTheyWereRead) {
