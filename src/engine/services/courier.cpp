@@ -68,6 +68,7 @@ class CourierThread {
       CURL* connection = errand->isUnwanted ? nullptr : curl_easy_init();
       if (!connection) continue;
       curl_easy_setopt(connection, CURLOPT_NOSIGNAL, 1L);
+      curl_easy_setopt(connection, CURLOPT_QUICK_EXIT, 1L);  // a name server that is silent doesn't hold up the end
       if (errand->Begin(connection)) {
         curl_multi_add_handle(connections, connection);
         running.push_back({connection, std::move(errand)});
