@@ -8,7 +8,7 @@ namespace Tillory {
 
 const char* const Options::usage =
     "  --app NAME                   another app of the family\n"
-    "  --data FOLDER                where saves, preferences and shared files go\n"
+    "  --data FOLDER                where saves and settings go, ~/.local/share/tillory if not given\n"
     "  --script FILE                plays by itself, without a window\n"
     "  --record FILE                with a script: writes what happened, one JSON object a line\n"
     "  --hear FILE                  with a script: writes what a tablet would play, a WAV file\n"
