@@ -200,10 +200,11 @@ void TYCFrosk1HammerGameMachine::OnStarted() {
 void TYCFrosk1HammerGameMachine::Hammer_OnTake() {
   aim->SetEnabled(true);
   score->ResetImmediate();
+  SetHitAreaEnabled(true);  // the next blow may come before the bar is down
 }
 
 void TYCFrosk1HammerGameMachine::Hammer_OnHit() {
-  for (auto& collider : hitArea->GetComponents<Collider>()) SwitchOff(*collider);
+  SetHitAreaEnabled(false);
   aim->PauseMove();
   if (button) button->PlayAnimation();
   score->PlayAnimation(aim->Power());
@@ -211,7 +212,11 @@ void TYCFrosk1HammerGameMachine::Hammer_OnHit() {
 
 void TYCFrosk1HammerGameMachine::Score_onFinish() {
   if (!hammer->Draggable()->IsMoving()) aim->SetEnabled(false);
-  for (auto& collider : hitArea->GetComponents<Collider>()) SwitchOn(*collider);
+  SetHitAreaEnabled(true);
+}
+
+void TYCFrosk1HammerGameMachine::SetHitAreaEnabled(bool isOn) {
+  for (auto& collider : hitArea->GetComponents<Collider>()) SwitchOnOrOff(collider, isOn);
 }
 
 // ---- TYCFrosk1HammerGamePrototype

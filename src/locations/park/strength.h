@@ -117,6 +117,7 @@ class TYCFrosk1HammerGameMachine : public TYBehaviour {
   void Hammer_OnReset() { aim->SetEnabled(false); }
   void Hammer_OnHit();
   void Score_onFinish();
+  void SetHitAreaEnabled(bool isOn);
 };
 
 class TYCFrosk1HammerGameHose : public Extensions::TYEHose {
