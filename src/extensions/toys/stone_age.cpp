@@ -132,6 +132,7 @@ void TYEChoppingWood::OnOverSocketRecieve(TYDraggableObject& toy, TYSocket& sock
 // ---- TYEMakeAxe
 
 void TYEMakeAxe::OnStarted() {
+  hasBeenCalled = false;
   auto toy = GetComponent<TYDraggableObject>();
   if (!Needs(toy, "its toy") || !Needs(NumOfChilds() > 0, "a child that swings")) return;
   sock->OnReceivedObject.Add(*this, &TYEMakeAxe::HandleReceive);
