@@ -16,6 +16,7 @@
 #include "core/toys/rising.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
+#include "engine/drawing/sprite_renderer.h"
 #include "save/sharing.h"
 #include "save/travel/share_item.h"
 
@@ -167,6 +168,16 @@ bool TYDraggableObject::FallPastOthers(Vector2 position, Ref<TYPlacementCollider
 
 // ---- Falling past shelves
 
+// The bottom of a tub or a basket: its front hides the legs of who sits there.
+static bool IsBehindFront(const Bounds& board, const StandsInRoom& seat, TYDraggableObject& sitter) {
+  return std::ranges::any_of(seat.GetComponentsBelow<SpriteRenderer>(), [&](auto& picture) {
+    const Bounds front = picture->Bounds();
+    return picture->IsEnabled() && !picture->template GetComponentAbove<TYDraggableObject>() &&
+           front.Min().x < board.Min().x && front.Max().x > board.Max().x && front.Min().y < board.Min().y &&
+           front.Max().y > board.Max().y && TYUtilities::IsAInFront(*picture, sitter.SortingGroup());
+  });
+}
+
 bool TYDraggableObject::IgnoreHeightInterval(float start, float end, TYDraggableObject& over) {
   if (end <= 0 || start <= end) return false;
   ignoreDropOverDragables = true;
@@ -188,7 +199,9 @@ bool TYDraggableObject::IgnoreHeightInterval(float start, float end, TYDraggable
     auto group = placement->SortingGroup();
     bool isOwnSeat =
         chair && shelf.transform.IsBelow(chair->transform) && hit->point.y < seat->WorldPositionY() + leastTableHeight;
-    if (!isOwnSeat && group && TYUtilities::IsAInFront(*group, over.SortingGroup())) continue;
+    if (isOwnSeat ? IsBehindFront(hit->collider->Bounds(), *chair, over)
+                  : group && TYUtilities::IsAInFront(*group, over.SortingGroup()))
+      continue;
     PassThrough(shelf, true);
     collidersListOverDragables.push_back(shelf);
   }
