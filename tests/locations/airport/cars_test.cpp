@@ -114,9 +114,9 @@ TEST_F(AirportCars, WhatASecondFingerTakesStaysInIt) {
   Wait(0.7f);
   Keep("SuitcasePlum", At(18, 5));
   Wait(4);
+  EXPECT_FALSE(IsIn("SuitcasePlum", "LuggageCar"));
   LetGo();
   Wait(2);
-  EXPECT_FALSE(IsIn("SuitcasePlum", "LuggageCar"));
   EXPECT_TRUE(CanTouch("SuitcasePlum"));
   EXPECT_TRUE(IsIn("CH_AirportWatch", "LuggageCar"));
 }
