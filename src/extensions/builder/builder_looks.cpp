@@ -45,12 +45,17 @@ auto TYBuilderUI::Pickers() -> std::span<const Picker> {
       {&B::characterTypeEnumerator, Picker::BodyType},
       {.control = &B::characterHairSpriteEnumerator, .kind = Picker::FacePart, .picture = hair,
        .label = "Hair:", .sets = &B::hairSprites, .suited = &B::hairSpritesList,
-       .put = [](B& b, Set set) { b.character->visualData.hairSprite = set.sprite[0]; },
+       .put = [](B& b, Set set) {
+         auto& looks = b.character->visualData;
+         looks.hairSprite = set.sprite[0];
+         if (looks.hairRenderer2) looks.hairRenderer2->sprite = set.sprite.size() > 1 ? set.sprite[1] : nullptr;
+       },
        .worn = [](B& b) { return NameOfPicture(b.character->visualData.hairSprite); }},
       {.control = &B::characterHeadSpriteEnumerator, .kind = Picker::FacePart,
        .picture = [](B& b) { return b.character->visualData.headRenderer; },
        .label = "Head:", .sets = &B::headSprites, .suited = &B::headSpritesList},
-      {.control = &B::characterHairColorEnumerator, .kind = Picker::Paint, .picture = hair, .colors = &B::hairColors},
+      {.control = &B::characterHairColorEnumerator, .kind = Picker::Paint, .picture = hair, .colors = &B::hairColors,
+       .paint = [](B& b, const Color& color) { b.character->ChangeHairColor(color); }},
       {.control = &B::characterSkinColorEnumerator, .kind = Picker::Paint,
        .picture = [](B& b) { return b.character->visualData.bodyRenderer; }, .colors = &B::skinColors,
        .paint = [](B& b, const Color& color) { b.character->visualData.headRenderer->color = color; }},

@@ -46,7 +46,9 @@ void TYECharacterController::SortLegcast(Ref<TYELegCast> legCast) {
 }
 
 void TYECharacterController::ChangeHairColor(const Color& color) {
-  if (visualData.hairRenderer) visualData.hairRenderer->color = color;
+  for (auto& layer : {visualData.hairRenderer, visualData.hairRenderer2}) {
+    if (layer) layer->color = color;
+  }
 }
 
 // ---- Shampoo

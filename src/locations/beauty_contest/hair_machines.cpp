@@ -36,7 +36,7 @@ Routine TYCBeautyContestHairChanger::OnStarted() {
     if (!person || !person->object.IsActive() || person->bodyType == CharacterBodyType::Baby) continue;
     auto& looks = person->visualData;
     if (looks.hairSprite)
-      hairStyles.push_back({person, looks.hairSprite, looks.hairRenderer2 ? looks.hairRenderer2->sprite : nullptr});
+      hairStyles.push_back({looks.hairSprite, looks.hairRenderer2 ? looks.hairRenderer2->sprite : nullptr});
   }
 }
 
@@ -154,9 +154,8 @@ void TYCBeautyContestHairChanger::PutOn(const HairStyle& style) {
   if (hairTemplate) hairTemplate->sprite = style.hairFront;
   looks.hairSprite = looks.hairRenderer->sprite = style.hairFront;
   if (!looks.hairRenderer2) return;
-  auto own = std::ranges::find(hairStyles, held, &HairStyle::character);
-  bool isOwn = own != hairStyles.end() && own->hairFront == style.hairFront;
-  looks.hairRenderer2->sprite = isOwn ? own->hairBack : nullptr;  // others lend only the front
+  looks.hairRenderer2->sprite = style.hairBack;
+  held->ChangeHairColor(looks.hairRenderer->color);  // older saves have white behind
 }
 
 // ---- The water

@@ -19,7 +19,6 @@ class TYCBeautyContestHairChanger : public TYBehaviour {
  private:
   using Person = Extensions::TYECharacterController;
   struct HairStyle {
-    Ref<Person> character;  // whose own it is
     Ref<Sprite> hairFront, hairBack;
   };
 

@@ -154,11 +154,8 @@ void TYCFashionShowHairConditionerMachine::SetHairColor() {
   auto colour = liquid.Target() ? liquid.Target()->GetComponent<SpriteRenderer>() : nullptr;
   auto sitter = charDrag ? charDrag->GetComponent<TYECharacterController>() : nullptr;
   if (isUp || !colour || !sitter) return;
-  auto& looks = sitter->visualData;
-  for (auto& hair : {looks.hairRenderer, looks.hairRenderer2}) {
-    if (hair) hair->color = colour->color;
-  }
-  looks.isHairColorChanged = true;
+  sitter->ChangeHairColor(colour->color);
+  sitter->visualData.isHairColorChanged = true;
 }
 
 // ---- The panel

@@ -463,6 +463,25 @@ TEST_F(People, HeadwearChoosesTheHairAndEndsAHairWash) {
   }
 }
 
+TEST_F(People, LongHairIsSeenBelowAHatInItsOwnColour) {
+  Bring({{"Ann", "people/woman", {0, 1}}, {"Dye", "makeup/dye", {6, 0.6f}}});
+  auto& looks = Person("Ann").visualData;
+  auto back = [&] { return looks.hairRenderer2->IsEnabled() ? Picture(looks.hairRenderer2) : ""; };
+  for (auto [hat, front, behind] : {std::tuple{"sun-hat", "hairshort", "hairbob"},
+                                    {"flower-wreath", "hairbob", "hairbob"},
+                                    {"bathing-cap", "hairshort", ""}}) {
+    SCOPED_TRACE(hat);
+    Put(Text("clothes/", hat), At(-4, 0.6f), hat);
+    Carry(hat, "Ann/Sprites/Hat");
+    EXPECT_EQ(Picture(looks.hairRenderer), front);
+    EXPECT_EQ(back(), behind);
+  }
+  EXPECT_EQ(looks.hairRenderer2->color, looks.hairRenderer->color);
+  Carry("Dye", "Ann/HeadRegion");
+  EXPECT_TRUE(looks.isHairColorChanged);
+  EXPECT_EQ(looks.hairRenderer2->color, looks.hairRenderer->color);
+}
+
 TEST_F(People, RinsingOneHeadLeavesTheSoundOfAnother) {
   auto& first = PutPerson(Child, CharacterGender::Female, At(4, 0.6f), "First");
   auto& second = PutPerson(Child, CharacterGender::Male, At(6, 0.6f), "Second");

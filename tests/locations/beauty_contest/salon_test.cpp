@@ -48,10 +48,13 @@ TEST_F(ContestSalon, TheHoodTriesOnTheHairOfOthersAndTheLastOneStays) {
     Tap("HairMachine/Right");
     EXPECT_NE(HairOf(hairdresser), before) << "each tap is seen";
     EXPECT_EQ(Picture("HairMachine/Hair"), HairOf(hairdresser));
+    if (HairOf(hairdresser) == "hairlong")
+      EXPECT_EQ(Picture(Person(hairdresser).visualData.hairRenderer2), "hairlong") << "it shows below a hat";
   } while (seen.insert(HairOf(hairdresser)).second && seen.size() < 30);
   EXPECT_EQ(HairOf(hairdresser), "hairbob") << "a ring";
   EXPECT_GE(seen.size(), 9u);
   EXPECT_FALSE(seen.contains("hairwisps")) << "a baby's";
+  EXPECT_TRUE(seen.contains("hairlong"));
 
   Tap("HairMachine/Left");
   std::string chosen = HairOf(hairdresser);

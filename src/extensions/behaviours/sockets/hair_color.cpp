@@ -33,10 +33,10 @@ void TYEHairColor::OnOverSocketDrag(TYDraggableObject&, TYSocket& socket) {
   looks.isHairColorChanged = !removeColor;
   std::vector<Ref<SpriteRenderer>> hair;
   if (auto slot = character->socketData.wig) hair = FindAddedHair(*slot);
-  hair.insert(hair.end(), {looks.hairRenderer, looks.hairRenderer2});
   for (auto& each : hair) {
     if (each) each->color = color;
   }
+  character->ChangeHairColor(color);
 }
 
 void TYEHairColor::OnDestroyed() {

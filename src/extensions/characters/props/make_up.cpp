@@ -69,7 +69,10 @@ void TYEColor::OnOverHoverEnter(TYDraggableObject& sender, TYHovering& hovering)
     PlaySound(sound);
   };
   CharacterVisualData& looks = character->visualData;
-  if (component == Part::Hair) paint(looks.hairRenderer, looks.isHairColorChanged);
+  if (component == Part::Hair) {
+    paint(looks.hairRenderer, looks.isHairColorChanged);
+    character->ChangeHairColor(color);
+  }
   if (component == Part::Lipstick && character->Emotions()) {
     paint(character->Emotions()->exterior, looks.isLipsColorChanged);
   }
