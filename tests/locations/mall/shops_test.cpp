@@ -265,25 +265,23 @@ TEST_F(MallShops, TheWindowChangesColoursAndItsPaletteDoesNotGrow) {
   EXPECT_EQ(alike, std::vector(3, alike[0]));
 }
 
-TEST_F(MallShops, TheBasketsFrontGoesWithWhatLiesInItAndComesBack) {
+TEST_F(MallShops, TheBasketCarriesFourPiecesOfClothingToTheTill) {
   Go("Boutique");
-  auto mask = []() -> SpriteRenderer& { return *Get<Custom::TYCMallMaskOrder>("SecondBasket").mask; };
-  Hand("Kimono", "SecondBasket/Sprites/Inside");
-  Carry("SecondBasket", At(3, 0.7f));
+  const auto wares = {"Kimono", "FrogHat", "SkiGoggles", "CowboyBoots"};
+  for (auto ware : wares) Carry(ware, "SecondBasket/Inside/Socket");
+  Carry("Raincoat", "SecondBasket/Inside/Socket");
   Wait(1);
-  Restart();
-  EXPECT_TRUE(IsIn("Kimono", "SecondBasket"));
-  EXPECT_TRUE(IsIn(mask(), "Kimono"));
-  EXPECT_EQ(mask().sortingOrder, Get<SpriteRenderer>("Kimono/Sprites/Folded").sortingOrder + 1);
-  Carry("Kimono", At(6, 0.7f));
-  EXPECT_FALSE(IsIn(mask(), "Kimono"));
-  EXPECT_NEAR(Position(mask()).x, Position("SecondBasket").x, 0.01f);
-  EXPECT_NEAR(Position(mask()).y, Position("SecondBasket").y, 0.01f);
+  Carry("SecondBasket", At(-12, 0.7f));
+  for (bool isRestarted : {false, true}) {
+    if (isRestarted) Restart();
+    for (auto ware : wares) EXPECT_TRUE(IsIn(ware, "SecondBasket")) << ware;
+    EXPECT_FALSE(IsIn("Raincoat", "SecondBasket"));
+  }
 }
 
 TEST_F(MallShops, WhatIsBoughtGoesHomeWithItsWearer) {
   Go("Boutique");
-  Hand("Kimono", "SecondBasket/Sprites/Inside");
+  Hand("Kimono", "SecondBasket/Inside/Socket");
   for (auto ware : {"Raincoat", "FrogHat", "SkiGoggles", "CowboyBoots", "SecondBasket"}) Hand(ware, "CH_MallTailor");
   Open("home");
   Wait(1);
@@ -317,6 +315,21 @@ TEST_F(MallShops, TheStageChangesItsBackdropWhileSomebodyStandsOnIt) {
   EXPECT_EQ(Picture("Backdrop"), "backdrop-castle");
   Carry("CH_MallTailor", At(9, 0.7f));
   EXPECT_EQ(Picture("Backdrop"), "backdrop-curtain");
+}
+
+TEST_F(Showroom, TheBasketsFrontGoesWithWhatLiesInItAndComesBack) {
+  Go("Props");
+  Put("one-thing-basket", At(0, 0.8f), "Basket");
+  auto mask = []() -> SpriteRenderer& { return *Get<Custom::TYCMallMaskOrder>("Basket").mask; };
+  Put("toys/duck", At(2, 0.8f), "Prize");
+  Carry("Prize", "Basket/Inside");
+  Restart();
+  EXPECT_TRUE(IsIn("Prize", "Basket"));
+  EXPECT_TRUE(IsIn(mask(), "Prize"));
+  EXPECT_EQ(mask().sortingOrder, Get<SpriteRenderer>("Prize/Sprites").sortingOrder + 1);
+  Carry("Prize", At(4, 0.8f));
+  EXPECT_FALSE(IsIn(mask(), "Prize"));
+  EXPECT_LT(Distance(Position(mask()), Position("Basket")), 0.01f);
 }
 
 TEST_F(Showroom, WhatUpdatesItsOrderFollowsItsHeightAlsoAfterARestart) {
