@@ -477,7 +477,7 @@ TEST_F(People, LongHairIsSeenBelowAHatInItsOwnColour) {
     EXPECT_EQ(back(), behind);
   }
   EXPECT_EQ(looks.hairRenderer2->color, looks.hairRenderer->color);
-  Carry("Dye", "Ann/HeadRegion");
+  Carry("Dye", "Ann/Sprites/HeadRegion");
   EXPECT_TRUE(looks.isHairColorChanged);
   EXPECT_EQ(looks.hairRenderer2->color, looks.hairRenderer->color);
 }
