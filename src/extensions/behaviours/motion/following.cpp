@@ -1,6 +1,7 @@
 #include "extensions/behaviours/motion/following.h"
 
 #include <numbers>
+#include <utility>
 
 #include "core/reports/logging.h"
 #include "engine/effects/line_renderer.h"
@@ -41,7 +42,8 @@ void TYEFollowing::OnFrame() {
 
 Ref<Transform> TYEInverseKinematic::TargetPos() {
   if (!targetPos && RtargetPos.IsAssigned()) targetPos = RtargetPos.Target()->transform;
-  if (!targetPos) TYCDebugLogDisplayer::OwnPrinter(object.name, " target pos is not assigned.");
+  if (!targetPos && !std::exchange(hasMissedTarget, true))  // somebody has taken it along into another app
+    TYCDebugLogDisplayer::OwnPrinter(object.name, " target pos is not assigned.");
   return targetPos;
 }
 

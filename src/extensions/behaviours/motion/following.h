@@ -56,6 +56,7 @@ class TYEInverseKinematic : public Behaviour {
   void OnStarted() { UpdateBones(); }
 
   Ref<Transform> firstChild, targetPos;
+  bool hasMissedTarget = false;  // and said so
 };
 
 }
