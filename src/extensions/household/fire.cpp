@@ -17,8 +17,14 @@ void TYEFire::OnCreated() {
 }
 
 void TYEFire::FireUp() {
+  isLit = true;
   StopRoutine(growing);
-  growing = StartRoutine(YFireUp());
+  if (object.IsActive()) growing = StartRoutine(YFireUp());
+}
+
+// It may have been away with a torch that was thrown into the bin.
+void TYEFire::OnEnabled() {
+  if (isLit) FireUp();
 }
 
 Routine TYEFire::YFireUp() {
@@ -67,6 +73,7 @@ void TYEFire::Lower(float amount) {
 
 void TYEFire::GoOut() {
   StopRoutine(growing);  // or it would have its health back, and no flames
+  isLit = false;
   fireHealth = 0;
   for (auto& flames : particles) {
     if (!flames) continue;

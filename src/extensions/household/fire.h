@@ -32,6 +32,7 @@ class TYEFire : public TYBehaviour {
 
  private:
   void OnCreated();
+  void OnEnabled();
   Routine YFireUp();
   Routine YStopFire(float speed);
   void Lower(float amount);
@@ -41,6 +42,7 @@ class TYEFire : public TYBehaviour {
   void SetBox(bool isOn);
 
   std::vector<Ref<ParticleSystem>> particles;
+  bool isLit = false;
   RoutineHandle growing;
   Ref<TYEFire> parent;
   OwnSound aud{*this, sound, {.loop = true}};

@@ -99,6 +99,17 @@ TEST_F(Showroom, TheBowlFindsItsFireAgainWhenThatWasSavedInAnotherRoom) {
   EXPECT_TRUE(ShowsFlames("Torch2"));
 }
 
+TEST_F(Showroom, ABurningTorchInTheBinLeavesItsFireToTheNextOne) {
+  Go("TorchStand");
+  Wait(3);
+  Carry("SpareLog", "Kindling");
+  Wait(1);
+  Get<TYDraggableObject>("Torch1").DestroyMe();
+  Restart();
+  Wait(4);
+  EXPECT_TRUE(ShowsFlames("TorchStand/Holder"));
+}
+
 TEST_F(Home, ACandleFlickersOnAfterARestartAndGoesOutSilentlyWhenItLeavesPlay) {
   Go("Hearth");
   Tap("Candle1/Wick");
