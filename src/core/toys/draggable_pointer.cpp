@@ -185,7 +185,10 @@ Vector2 TYDraggableObject::Follow(Vector2 position) {
 }
 
 void TYDraggableObject::CarryThroughDoor(Vector2 position, Vector2 target) {
-  auto navigator = Physics()->IsOverIInput(position, SweepType::RaycastFromMouse).As<TYRoomNavigator>();
+  auto findDoor = [this](Vector2 place) {
+    return Physics()->IsOverIInput(place, SweepType::RaycastFromMouse).As<TYRoomNavigator>();
+  };
+  auto navigator = findDoor(position);
   if (!navigator || navigator != lastNavigator) {
     timeOverNavigator = 0;
     lastNavigator = navigator;
@@ -202,6 +205,9 @@ void TYDraggableObject::CarryThroughDoor(Vector2 position, Vector2 target) {
   float way = camera->WorldPositionX() - before;
   SetWorldPosition({target.x + way, target.y});
   lastWorldPosition.x += way;  // or else it would fly off when it is let go at once
+  // A door that lies under the finger there has to be left first.
+  lastNavigator = findDoor({position.x + way, position.y});
+  timeOverNavigator = -INFINITY;
 }
 
 void TYDraggableObject::NoticeMove(Vector2 position) {
