@@ -176,6 +176,39 @@ TEST_F(Hoops, AGameThatIsLeftEnds) {
   }
 }
 
+TEST_F(Hoops, WhoGoesOnThrowingDoesNotBeginANewGame) {
+  auto throwOn = [this](float seconds) {
+    for (int i = 0; i < seconds / 0.6f; ++i) {
+      EXPECT_FALSE(Game().IsPlaying()) << i;
+      Flick("Hoops/Booth/ResetScreen/Play", {0, 1});
+      Wait(0.6f - 5 / 30.f);
+    }
+  };
+  Start();
+  Game().StopGame();
+  throwOn(3.6f);
+  Wait(1);
+  Start();
+  EXPECT_TRUE(Game().IsPlaying()) << "a moment later it is meant";
+  Game().StopGame();
+  throwOn(4);
+  Start();
+  EXPECT_TRUE(Game().IsPlaying()) << "nobody has to tap for ever";
+}
+
+TEST_F(Hoops, TheWayOutLeadsBackToTheBooth) {
+  Go("Arcade");
+  Go("ToHoops");
+  const float place = TYCameraManager::Instance()->CameraTransform().Position().x;
+  Tap("ToHoops");
+  Wait(1.5f);
+  ASSERT_EQ(Room(), "Hoops");
+  Tap("Camera/ToArcade");
+  Wait(1.5f);
+  EXPECT_EQ(Room(), "Arcade");
+  EXPECT_NEAR(TYCameraManager::Instance()->CameraTransform().Position().x, place, 0.1f);
+}
+
 TEST_F(Hoops, ARestartInTheMidstOfAThrowBeginsAnew) {
   Start();
   Flick("Ball1", {0, 1.7f});
