@@ -79,6 +79,7 @@ class TYEEmotions : public TYInteractive {
   Routine DesactivateEmotionsUI(bool atOnce);
   void Close();
   void CloseUnlessAnimating();
+  bool IsHeldOpen() const;
   void RemoveFaceCopies();
 
   static inline Ref<TYEEmotions> lastOpened;  // the only one that can be open
@@ -86,6 +87,7 @@ class TYEEmotions : public TYInteractive {
   bool isActive = false, animating = false, Initialized = false;
   int lastEmotion = -1;
   double cooldown = 0;  // until then it doesn't answer
+  Vector2 openedAt;     // where they stood then
   std::vector<FaceCopy> faceCopy;
 };
 

@@ -88,6 +88,30 @@ TEST_F(Faces, OneWheelAtATimeClosesByItselfAndGivesItsPicturesBack) {
   EXPECT_TRUE(Face("Ben").IsActive());
 }
 
+TEST_F(Faces, TheWheelStaysUnderTheFingerThatOpenedIt) {
+  Camera& camera = *Camera::Main();
+  const Vector2 onAnn = camera.WorldToScreen(Position("Ann/Sprites/Mask"));
+  Touches::Down(0, onAnn);
+  for (int frame = 0; frame < 150; ++frame) {
+    Touches::Move(0, onAnn + Vector2{frame > 30 ? frame % 3 : 0.f, 0});  // no hand is quite still
+    WaitFrames(1);
+  }
+  EXPECT_TRUE(Face().IsActive());
+  Touches::Up(0);
+  Wait(1);
+  EXPECT_TRUE(Face().IsActive()) << "now there is time to choose";
+  Choose(3);
+  EXPECT_TRUE(Face().cry->IsEnabled());
+
+  Touches::Down(0, onAnn);
+  Wait(1.5f);
+  ASSERT_TRUE(Face().IsActive());
+  Touches::Move(0, onAnn + Vector2{100, 0});
+  Wait(0.3f);
+  EXPECT_FALSE(Face().IsActive()) << "who is carried needs no wheel";
+  Touches::Up(0);
+}
+
 TEST_F(Faces, WhoLaughsSleepsWithClosedEyesAndWithoutAWheel) {
   Put("double-bed", At(22, 1.3f), "Bed");
   Face().UpdateFace(1);
