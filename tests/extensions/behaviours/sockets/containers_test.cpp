@@ -220,6 +220,22 @@ TEST_F(GiftBox, HidesAToyOverARestartAndPopsItOut) {
   EXPECT_TRUE(Toy("Box").canBeDestroyed);
 }
 
+TEST_F(GiftBox, ItsToyPopsOutAtEachHeightOfTheFloor) {
+  for (float height : {0.1f, 0.5f, 1.f, 1.5f}) {
+    SCOPED_TRACE(height);
+    Carry("Gift", "Box"), Wait(2);
+    Carry("Box", At(12, height)), Wait(1);
+    const float stands = Position("Box").y;
+    Tap("Box/Sprites/Lid");
+    ASSERT_TRUE(WaitUntil([] { return !IsIn("Gift", "Box"); }));
+    Wait(0.2f);
+    EXPECT_GT(Position("Gift").y, stands + 1);
+    Wait(2);
+    EXPECT_TRUE(IsLoose("Gift"));
+    EXPECT_LT(Position("Gift").y, stands + 0.2f);
+  }
+}
+
 TEST_F(GiftBox, LeftOpenItOpensWithTheFirstTap) {
   Restart();
   ASSERT_FALSE(IsOpen());
