@@ -50,6 +50,16 @@ TEST_F(LiftRide, TakesAllThatStandsInItAndTheCameraThereAndBack) {
   EXPECT_FALSE(IsIn("Luggage", "Lift"));
 }
 
+TEST_F(LiftRide, WhoStillFallsAsItLeavesStandsOnItsFloor) {
+  Carry("CH_Guest", Position("Lift") + Vector2{-0.7f, 2.5f});
+  Tap("Lift/Knob");
+  Wait(0.7f);
+  ASSERT_TRUE(IsIn("CH_Guest", "Lift"));
+  EXPECT_NEAR(Get<TYPhysics>("CH_Guest").Bottom(), Position("Lift").y + 0.24f, 0.05f);
+  Wait(3.5f);
+  ExpectAboard("Workshop");
+}
+
 TEST_F(LiftRide, GoesOnWithoutTheCameraWhenThatHasGoneHome) {
   Tap("Lift/Knob");
   Wait(0.5f);
