@@ -32,6 +32,7 @@ class [[not_saved]] TYHeartsUI : public TYBehaviour {
   void onAfterLoad();
   void SlideTo(float x, bool isOpen);
   Routine Slide(float x, bool isOpen);
+  void OnFrame();
   Routine ResetOffset();
   void StopAnimation();
 
@@ -39,6 +40,7 @@ class [[not_saved]] TYHeartsUI : public TYBehaviour {
   RoutineHandle sliding, placing;
   bool isBarOpened = false;
   int lastHeartCount = -1;
+  float aspect = 0;  // the camera's, as it was put into the corner
   static inline Ref<TYHeartsUI> instance;
 };
 

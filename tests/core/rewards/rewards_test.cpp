@@ -7,6 +7,8 @@
 #include "core/toys/draggable.h"
 #include "core/toys/person.h"
 #include "engine/content/scenes.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/screen.h"
 #include "engine/services/device.h"
 #include "engine/services/preferences.h"
 #include "extensions/rewards/hearts.h"
@@ -128,6 +130,28 @@ TEST_F(Rewards, ATapSlidesTheBarOutForFourSecondsAndASecondOneBack) {
 }
 
 // ---- Gifts
+
+TEST_F(Rewards, TheBoxStaysInTheCornerOfAWindowThatChangesItsShape) {
+  for (auto [width, height] : {std::pair{900, 700}, {1600, 720}, {1280, 720}}) {
+    Screen::SetSize(width, height, 160);
+    WaitFrames(2);
+    const Vector2 corner = Camera::Main()->ScreenToWorld(Vector2{Camera::Main()->PixelRect().width, height * 1.f});
+    EXPECT_LT(Distance(Position("HeartsBar"), corner), 0.1f) << width;
+  }
+}
+
+TEST_F(Rewards, TheMapShutsGiftsThatOpenAsItComes) {
+  AddHearts(7 - Hearts());
+  Tap("Signpost");
+  TYGiftSystem::Instance()->ShowGiftScreen(3);
+  ASSERT_TRUE(WaitUntil([] { return Room() == "GPS"; }));
+  EXPECT_FALSE(TYGiftSystem::Instance()->IsVisible());
+  PressBack();
+  Wait(1);
+  EXPECT_EQ(Room(), "Street");
+  EXPECT_FALSE(TYGiftSystem::Instance()->IsVisible());
+  EXPECT_TRUE(CanTouch("HeartsBar"));
+}
 
 TEST_F(Rewards, GiftsKeepTheRules) {
   std::set<std::string> ids;
