@@ -125,6 +125,22 @@ void GPSMapCar::HideInstantly() {
   Park();
 }
 
+// While nobody looks there.
+void GPSMapCar::ShowInstantly() {
+  for (auto& other : transform.Parent()->GetComponentsBelow<GPSMapCar>()) {
+    if (other != *this) other->HideInstantly();
+  }
+  if (std::exchange(_isVisible, true)) return;
+  StopRoutine(hiding);
+  leaveController.Stop();
+  targetFrontGame.clear();
+  lastGame = Device::PackageName();
+  lastGamePosition = FindStop();
+  SetWorldPositionX(lastGamePosition);
+  idleController.Play();
+  ShowOnMap();
+}
+
 GPSMapCar::Cars GPSMapCar::HideOthers() {
   Cars others = transform.Parent() ? transform.Parent()->GetComponentsBelow<GPSMapCar>(true) : Cars();
   std::erase_if(others, [&](auto& car) { return car == *this || !car->_isVisible; });

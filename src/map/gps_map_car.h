@@ -56,6 +56,9 @@ class GPSMapCar : public TYBehaviour {
   void HideInstantly();
   Cars HideOthers();  // sends away the other cars below its parent, and tells which have to leave
   void WaitEnter();   // it comes from another app, if the next room that the camera enters is the arrival room
+  // Who comes to the map in something that stays in this app changes into a car with seats for them, an empty one if
+  // there is one, and it stands in the arrival room at once. Pets go along in free hands. Who finds no place stays.
+  static void TakeOver(const std::vector<Ref<TYDraggableObject>>& riders);
 
   // ---- Passengers: gps_map_car_passengers.cpp
 
@@ -93,6 +96,9 @@ class GPSMapCar : public TYBehaviour {
   bool IsInArrivalRoom() const;
   void FixMaterials();
 
+  int FreeSeats() const;
+  bool IsEmpty() const;
+  void ShowInstantly();
   void WatchSeats();
   bool ShouldIgnoreDraggable(TYDraggableObject& toy, Vector2 position);
   void SocketReceivedObject(TYSocket& seat, TYDraggableObject& toy);

@@ -6,6 +6,7 @@
 #include "extensions/characters/character_controller.h"
 #include "extensions/characters/emotions.h"
 #include "extensions/toys/instruments.h"
+#include "map/gps_map.h"
 #include "map/gps_map_car.h"
 #include "save/sharing.h"
 #include "save/travel/visitors.h"
@@ -31,6 +32,16 @@ void GPSMapCar::WatchSeats() {
 }
 
 // ---- Getting in and out
+
+// Out of wherever they are. Whom the seat refuses waits in the drawer.
+static bool Seat(TYECharacterController& character, TYSocket& seat) {
+  character.ForceAddToMenu(false, true, false);
+  if (auto drawer = BottomMenu::Instance()) drawer->RemoveIfInMenu({}, character.object);
+  bool isSeated = seat.Receive(character.DraggableObject(), {.playSound = false, .disableAnimation = true});
+  if (!isSeated) character.ForceAddToMenu(false, true, false);
+  character.ResetMarker();
+  return isSeated;
+}
 
 bool GPSMapCar::ShouldIgnoreDraggable(TYDraggableObject& toy, Vector2) {
   return !toy.GetComponent<TYECharacterController>();
@@ -133,6 +144,54 @@ void GPSMapCar::SocketRemoveItem(TYSocket& slot, TYDraggableObject& item) {
   }
 }
 
+// ---- From a vehicle that stays here
+
+int GPSMapCar::FreeSeats() const {
+  int free = 0;
+  for (auto& seat : sockets) free += std::max(seat->maxAcceptedItems - seat->Count(), 0);
+  return free;
+}
+
+bool GPSMapCar::IsEmpty() const {
+  return std::ranges::all_of(sockets, [](auto& seat) { return seat->Count() == 0; });
+}
+
+static void GiveIntoFreeHand(TYDraggableObject& pet, const std::vector<Ref<TYECharacterController>>& people) {
+  for (auto& person : people) {
+    for (auto& hand : person->socketData.Hands()) {
+      if (hand->Count() > 0 || !pet.ContainsSocketTag(hand->socketTag) || !hand->CanRecieve(pet)) continue;
+      if (auto seat = pet.HoldingSocket()) seat->Remove(pet);
+      hand->Receive(pet, {.playSound = false, .disableAnimation = true});
+      return;
+    }
+  }
+}
+
+void GPSMapCar::TakeOver(const std::vector<Ref<TYDraggableObject>>& riders) {
+  std::vector<Ref<TYECharacterController>> people;
+  for (auto& rider : riders) {
+    if (auto person = rider->GetComponent<TYECharacterController>()) people.push_back(person);
+  }
+  auto cars = GPSMap::instance ? GPSMap::instance->GetComponentsBelow<GPSMapCar>() : Cars();
+  auto suits = [&](auto& car) {
+    return std::tuple(std::min(car->FreeSeats(), static_cast<int>(people.size())), car->IsEmpty(), car->IsVisible());
+  };
+  auto best = std::ranges::max_element(cars, {}, suits);
+  if (people.empty() || best == cars.end() || (*best)->FreeSeats() == 0) return;
+  people.resize(std::min(people.size(), static_cast<size_t>((*best)->FreeSeats())));
+  for (auto& rider : riders) {
+    if (!rider->GetComponent<TYECharacterController>()) GiveIntoFreeHand(*rider, people);
+  }
+  (*best)->ShowInstantly();
+  auto seats = (*best)->sockets;
+  std::ranges::reverse(seats);  // somebody has to drive
+  for (auto& person : people) {
+    for (auto& seat : seats) {
+      if (seat->Count() < seat->maxAcceptedItems && Seat(*person, *seat)) break;
+    }
+  }
+}
+
 // ---- Saves and loads
 
 void GPSMapCar::BeforeSave() {
@@ -207,15 +266,8 @@ void GPSMapCar::SeatPassengers(bool haveArrived) {
     auto character = FindPassenger(place.character);
     auto seat = std::ranges::find(sockets, place.socket, [](auto& each) { return each->IdentifierID(); });
     if (!character || seat == sockets.end()) continue;
-    auto toy = character->DraggableObject();
-    if (toy->IsMoving()) continue;  // a finger was faster
-    MoveUntouched(*character, [&] {
-      character->ForceAddToMenu(false, true, false);  // out of wherever they are
-      if (auto drawer = BottomMenu::Instance()) drawer->RemoveIfInMenu({}, character->object);
-      if (!(*seat)->Receive(toy, {.playSound = false, .disableAnimation = true}))
-        character->ForceAddToMenu(false, true, false);
-      character->ResetMarker();
-    });
+    if (character->DraggableObject()->IsMoving()) continue;  // a finger was faster
+    MoveUntouched(*character, [&] { Seat(*character, **seat); });
     if (haveArrived) character->GetComponent<TYShareItem>()->UpdateCurrentGame();
   }
 }

@@ -146,6 +146,36 @@ TEST_F(MapCars, TwoGoToAnAppThatNeverRanAndOneDrivesBack) {
   ExpectOnce(everybody);
 }
 
+TEST_F(MapCars, WhoTakesTheTaxiToTheMapArrivesInTheOtherApp) {
+  const auto everybody = Census(true);
+  Go("Street");
+  for (auto [who, car, seat] : {std::tuple{"CH_Grandma", "FamilyCar", "FamilyCar/BackSeat"},
+                                {"CH_Dad", "IceCreamCar", "IceCreamCar/DriverSeat"}}) {
+    Fetch(who, -3);
+    Call(car);
+    Carry(who, seat);
+  }
+  Fetch("CH_Mum", -8);
+  Fetch("CH_BabyGirl", -9);
+  Tap("CallButton");
+  Wait(2.6f);
+  for (auto [who, seat] : {std::pair{"CH_Mum", "Cab/LeftSeat"}, {"CH_BabyGirl", "Cab/RightSeat"}}) Carry(who, seat);
+  Carry("CH_Driver", Position("Cab") + Vector2{5, -1});
+  Carry("Bruno", "Cab/DriverSeat");
+  ASSERT_TRUE(IsIn("Bruno", "Cab"));
+  Tap("CallButton");
+  Wait(2.5f);
+  Crash();  // on the way
+  Go("Street");
+  Wait(1);
+  EXPECT_TRUE(IsIn("CH_Mum", "Van") && IsIn("CH_BabyGirl", "Van")) << "the only empty one";
+  EXPECT_TRUE(IsIn("CH_Grandma", "FamilyCar") && IsIn("CH_Dad", "IceCreamCar"));
+  DriveTo("Mall", "mall");
+  EXPECT_TRUE(IsIn("CH_Mum", "Van/DriverSeat") && IsIn("CH_BabyGirl", "Van"));
+  EXPECT_TRUE(IsIn("Bruno", "CH_Mum")) << "a car has seats for people only";
+  ExpectOnce(everybody);
+}
+
 TEST_F(MapCars, ABabyTravelsOnTheArmAndIsThereOnce) {
   auto everybody = Census(true);
   Go("Street");

@@ -18,7 +18,8 @@ class TYCHomeTaxiCar : public Extensions::CalledCar {
   Routine YCloseDoor();
 };
 
-// One tap on its button calls the car, the next one sends it off to the map.
+// One tap on its button calls the car, the next one sends it off to the map, where its passengers change into a car that
+// drives to other apps.
 class TYCHomeTaxiCall : public Extensions::CarCall {
  public:
   float mapDelay = 1;  // seconds from the departing tap to the ride
@@ -31,6 +32,7 @@ class TYCHomeTaxiCall : public Extensions::CarCall {
 
  private:
   Routine OpenMap(float openMapDelay);
+  std::vector<Ref<TYDraggableObject>> Passengers();
 };
 
 // A button that looks pressed after every other press. It calls nothing.
@@ -53,12 +55,17 @@ class TYCHomeTaxiButton : public TYInteractive {
 // until the new main scene has its rooms back, and then gives way to the map.
 class [[not_saved]] TYCHomeTaxiRide : public Behaviour {
  public:
+  [[needed]] Ref<SpriteRenderer> coach;  // all but its wheels; the driver is alone in it
+
+  static void Portray(const Extensions::CalledCar& taxi);  // with those who sit in it now, for the next ride
   static void Begin();
 
  private:
+  static void ForgetPortrait();
   void OnCreated();
   void OnLateFrame();
 
+  static inline Ref<Sprite> portrait;
   static inline bool isExpected = false;
   bool isAfterTaxi = false;
 };

@@ -33,7 +33,7 @@ class HomeStreet : public Home {
   }
 };
 
-TEST_F(HomeStreet, TheTaxiRidesToTheMapAndKeepsItsPassenger) {
+TEST_F(HomeStreet, TheTaxiRidesToTheMapWhereItsPassengerChangesIntoACar) {
   PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(-7, 0.6f), "CH_Fare");
   Call();
   EXPECT_TRUE(IsIn("CH_Driver", "Cab/DriverSeat"));
@@ -52,8 +52,11 @@ TEST_F(HomeStreet, TheTaxiRidesToTheMapAndKeepsItsPassenger) {
   Tap("LeftEdge/Exit");
   EXPECT_EQ(Room(), "Street");
   EXPECT_NEAR(CameraX(), place, 0.01f);
+  EXPECT_TRUE(IsIn("CH_Fare", "FamilyCar/DriverSeat"));
+  EXPECT_NEAR(Position("FamilyCar").x, place, 4) << "it stands before the child";
   Call();
-  EXPECT_TRUE(IsIn("CH_Fare", "Cab/LeftSeat"));
+  EXPECT_TRUE(IsIn("CH_Driver", "Cab/DriverSeat"));
+  EXPECT_EQ(Get<TYSocket>("Cab/LeftSeat").Count(), 0);
 
   Scenes::Load(2);
   Wait(3.5f);
