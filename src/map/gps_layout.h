@@ -20,7 +20,7 @@ class GPSLayout : public TYBehaviour, public IMapLayout {
   [[needed]] Ref<SceneObject> carPrefab;                      // one button of the list
   [[needed]] Ref<Transform> list;                             // their parent
   Ref<SceneObject> changeRoom;                                // shows while a car stands in the room
-  int32_t version = 5;                                        // to be raised when the cars are built differently
+  int32_t version = 6;                                        // to be raised when the cars are built differently
   bool isMap = false;                                         // this app tells the others its version
   [[not_saved]] Ref<Core::TYButtonListPopup> characterPopup;  // closes when the list opens
 
