@@ -65,6 +65,14 @@ TEST_F(Treats, LemonadeTipsAgainstTheMovementAndIsLevelAfterARestart) {
   EXPECT_EQ(slope(), 0);
 }
 
+TEST_F(Treats, LemonadeIsDrunkAtOneGo) {
+  Add("treats/glass", 12, "Drink1");
+  EXPECT_TRUE(Shows("Drink1/Sprites/Drink"));
+  Hold("Drink1", "Ann/Sprites/Mouth", 1);
+  EXPECT_FALSE(Shows("Drink1/Sprites/Drink"));
+  EXPECT_TRUE(Shows("Drink1/Sprites/Rim"));
+}
+
 TEST_F(Treats, ThePotFillsOnlyTheCupUnderItsSpoutAndStandsUpOverAFullOne) {
   Add("cooking/coffee-cup", 10, "First");
   Add("cooking/coffee-cup", 12, "Second");
