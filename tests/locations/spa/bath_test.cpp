@@ -17,8 +17,9 @@ class SpaBath : public PlayedApp {
   static Color Water() { return Get<SpriteRenderer>("WaterSurface/Water").color; }
 };
 
-TEST_F(SpaBath, ABombColoursTheWaterForGood) {
+TEST_F(SpaBath, ABombColoursTheWaterForGoodAndIsWholeAgain) {
   Color before = Water();
+  const std::string whole = Picture("BombRed");
   Hold("BombRed", "ColourPlace", 0.3f);  // let go too early
   Wait(1);
   EXPECT_EQ(Water(), before);
@@ -30,6 +31,7 @@ TEST_F(SpaBath, ABombColoursTheWaterForGood) {
   Restart();
   Wait(1);
   EXPECT_NEAR(Water().r, 252 / 255.f, 0.01f);
+  EXPECT_EQ(Picture("BombRed"), whole);
 }
 
 TEST_F(SpaBath, ASecondBombIsWaitedForWhileItIsHeld) {
