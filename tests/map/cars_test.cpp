@@ -291,6 +291,24 @@ TEST_F(MapCars, PassengersKeepTheirSeatsThroughSavesAndLoads) {
   EXPECT_TRUE(Person("CH_BabyBoy").addToMenu);
 }
 
+TEST_F(MapCars, TheDamagedMapOfOneAppPutsNobodyOutOfTheirCar) {
+  Go("Street");
+  Call("Van");
+  Fetch("CH_Dad", -6);
+  Carry("CH_Dad", "Van/DriverSeat");
+  for (std::string_view damage : {"", "nonsense"}) {
+    SCOPED_TRACE(damage);
+    Open("museum");
+    ASSERT_TRUE(Files::Replace(TYSharing::MyGameDirectory() + "/GPS.roominfo", damage));
+    Crash();
+    EXPECT_NE(Errors(), "");
+    Open("home");
+    Go("Street");
+    Wait(0.5f);
+    EXPECT_TRUE(IsIn("CH_Dad", "Van/DriverSeat"));
+  }
+}
+
 TEST_F(MapCars, WhatPassengersHoldIsPutAwayAndComesBackToItsPlace) {
   Go("Street");
   Fetch("CH_Mum", -5);

@@ -97,7 +97,10 @@ void TYSharing::LoadGameState() {
       for (auto& part : room->SaveHierarchy->GetComponentsBelow<Component>(true))
         sharedRoomsHave.insert(&part->Class());
     }
+    const bool wasThere = IsThere(FileOf(*room));
     LoadRooms({room});
+    // A damaged one was put aside. Those of the other apps are alike, and whoever has one hands it out.
+    if (wasThere && !IsThere(FileOf(*room))) LoadRooms({room});
   }
   doubles.Remove();
 }
@@ -218,6 +221,11 @@ void TYSharing::LoadRooms(const std::vector<Ref<TYRoom>>& rooms) {
       if (save.record && !Guard(save.room.Get(), [&] { step(save, save.room->SaveHierarchy); })) save.isSettled = false;
     }
   };
+  auto roots = [&] {
+    std::vector<Ref<SceneObject>> all;
+    for (auto& save : saves) all.push_back(save.room->SaveHierarchy);
+    return all;
+  };
   std::optional<DistantReferences> distant;
   if (std::ranges::any_of(saves, &SavedRoom::lacksThings)) {
     std::vector<Ref<SceneObject>> built;
@@ -226,7 +234,7 @@ void TYSharing::LoadRooms(const std::vector<Ref<TYRoom>>& rooms) {
       built.push_back(root);
       records.push_back(&*save.record);
     });
-    Guard(nullptr, [&] { distant.emplace(built); });
+    Guard(nullptr, [&] { distant.emplace(roots()); });
     Guard(nullptr, [&] { LostRooms::Keep(built, records); });
   }
   std::vector<Ref<SceneObject>> replaced;
@@ -245,12 +253,8 @@ void TYSharing::LoadRooms(const std::vector<Ref<TYRoom>>& rooms) {
     root->transform.SetSiblingIndex(save.place);
     save.built = save.record->Build(*root);
   });
-  std::vector<Ref<SceneObject>> restored;
-  forEach([&](SavedRoom& save, Ref<SceneObject>& root) {
-    save.record->Fill(save.built);
-    restored.push_back(root);
-  });
-  if (distant) Guard(nullptr, [&] { distant->GiveBack(restored); });
+  forEach([](SavedRoom& save, Ref<SceneObject>&) { save.record->Fill(save.built); });
+  if (distant) Guard(nullptr, [&] { distant->GiveBack(roots()); });
   forEach([](SavedRoom& save, Ref<SceneObject>& root) {
     if (!save.before) return;
     if (HasAllOf(*save.before, *root)) return DestroyNow(save.before);

@@ -8,20 +8,21 @@
 namespace Tillory::Core {
 
 // What things of one room refer to in another. A room whose file is lost stays as it was built, and its things have
-// other numbers than those that the other rooms were saved with: to these it would be gone, and from the next save on
-// for good.
+// other numbers than those that the other rooms were saved with: to these it would be gone, as they are to it, and from
+// the next save on for good.
 class DistantReferences {
  public:
-  // Before rooms are replaced by what was saved of them.
+  // Before any of these rooms is replaced by what was saved of it.
   explicit DistantReferences(const std::vector<Ref<SceneObject>>& builtRooms);
-  // Before anything in them hears of it. What leads nowhere in them leads to where it did when they were built.
-  void GiveBack(const std::vector<Ref<SceneObject>>& restoredRooms) const;
+  // All of them again, before anything restored hears of it. What leads nowhere in them leads to where it did when they
+  // were built.
+  void GiveBack(const std::vector<Ref<SceneObject>>& rooms) const;
 
  private:
   struct Target {
     Ref<Object> found;
     const ClassInfo* type;
-    int32_t number;  // of its identifier, if that room was replaced, too
+    std::string place;  // where it stands, if that room was replaced, too
   };
   std::map<std::string, Target> targets;  // by their place in who refers to them
 };

@@ -17,9 +17,9 @@ class PoliceRooms : public PlayedApp {
   PoliceRooms() : PlayedApp("police") {}
 };
 
-TEST_F(PoliceRooms, WhatLeadsIntoADamagedRoomLeadsThereAgain) {
+TEST_F(PoliceRooms, WhatLeadsIntoADamagedRoomOrOutOfItDoesSoAgain) {
   Restart();
-  for (std::string damaged : {"GroundFloorRoom", "Yard"}) {
+  for (std::string damaged : {"GroundFloorRoom", "Yard", "BasementRoom"}) {
     SCOPED_TRACE(damaged);
     Pause();
     ASSERT_TRUE(Files::Replace(FileOf(damaged), ""));
