@@ -551,13 +551,19 @@ class ContentBaker {
     return list;
   }
 
-  // What other apps may send here: all that the family has. Their own classes are here, too.
+  // What other apps may send here: all that the family has. Their own classes are here, too. Of the tests' content only
+  // their classes count, or it would hide what the family lacks.
   std::string ListTravelling() const {
     CarriedClasses all;
+    auto add = [&](const CarriedClasses& carried, bool isForTests) {
+      for (uint16_t number : carried) {
+        if (!isForTests || ClassInfo::All()[number]->name.starts_with("Tillory.Test.")) all.insert(number);
+      }
+    };
     for (auto& app : apps) {
-      for (auto& scene : app.scenes) all.insert(scene.carried.begin(), scene.carried.end());
+      for (auto& scene : app.scenes) add(scene.carried, app.isForTests);
     }
-    for (auto& entry : files.entries) all.insert(entry->carried.begin(), entry->carried.end());
+    for (auto& entry : files.entries) add(entry->carried, entry->isForTests);
     ByteWriter list;
     for (uint16_t number : all) list.Put(number);
     return std::move(list.bytes);

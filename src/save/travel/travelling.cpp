@@ -8,9 +8,19 @@ namespace Tillory::Core {
 
 // What all things are made of, also those of later apps, and what code adds to toys and people if a save holds it: the
 // random child finds what is missing here.
-static constexpr std::string_view plainClasses[] = {
-    "Transform",   "RigidBody",     "CapsuleCollider", "EdgeCollider", "PolygonCollider", "HingeJoint",
-    "TargetJoint", "DistanceJoint", "AudioSource",     "WorldText",    "SpriteMask",      "ParticleRenderer"};
+static constexpr std::string_view plainClasses[] = {"Transform",
+                                                    "RigidBody",
+                                                    "CapsuleCollider",
+                                                    "EdgeCollider",
+                                                    "PolygonCollider",
+                                                    "HingeJoint",
+                                                    "TargetJoint",
+                                                    "DistanceJoint",
+                                                    "AudioSource",
+                                                    "WorldText",
+                                                    "SpriteMask",
+                                                    "ParticleRenderer",
+                                                    "TYELimitSocketInteractionToOne"};
 
 static std::vector<bool> ReadTravellingClasses() {
   std::vector<bool> all(ClassInfo::All().size());
