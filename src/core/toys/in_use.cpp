@@ -33,6 +33,15 @@ Ref<TYDraggableObject> FindOldestUnused(const std::vector<Ref<TYDraggableObject>
   return {};
 }
 
+std::vector<Ref<TYDraggableObject>> FindInPlay(const std::vector<int32_t>& numbers) {
+  auto toys = Scene::Current().FindAll<TYDraggableObject>(true);
+  std::erase_if(toys, [&](auto& toy) {
+    auto identifier = toy->template GetComponent<TYIdentifier>();
+    return !toy->Active() || !identifier || !std::ranges::count(numbers, identifier->ID);
+  });
+  return toys;
+}
+
 int CountToysOn(const Transform& place) {
   int count = 0;
   for (Transform* child : place.Children()) count += static_cast<bool>(child->GetComponent<TYDraggableObject>());

@@ -19,6 +19,9 @@ bool IsInUse(const TYDraggableObject& toy);
 // may be none.
 Ref<TYDraggableObject> FindOldestUnused(const std::vector<Ref<TYDraggableObject>>& toys);
 
+// All that have one of these numbers and don't wait in a pool, wherever a child has carried them.
+std::vector<Ref<TYDraggableObject>> FindInPlay(const std::vector<int32_t>& numbers);
+
 // Toys alone, right below a place without a socket. What else is there may be a sound that was heard at it.
 int CountToysOn(const Transform& place);
 

@@ -1,3 +1,4 @@
+#include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "tests/fixtures/played_app.h"
@@ -81,15 +82,31 @@ TEST_F(ContestHallway, WhatTheShelvesHandOutStaysWhenTheNextOneIsTaken) {
   Carry("Basket1Shelf", At(-12, 1));
   Carry("Basket1Shelf", At(-10, 1));
   for (auto basket : {"Basket1a", "Basket1b"}) EXPECT_TRUE(Thing(basket).IsActive()) << basket;
+}
 
-  for (int turn = 0; turn < 2; ++turn) Turn("KindWheel");
+TEST_F(ContestHallway, PackedBoxesStayAndTheirShelfIsFullAgainTheNextDay) {
   auto stands = [] { return Get<SpriteRenderer>("Box1Shelf").IsEnabled(); };
-  EXPECT_TRUE(stands());
+  auto showBoxes = [&] {
+    for (int turn = 0; turn < 2; ++turn) Turn("KindWheel");
+  };
+  showBoxes();
+  for (auto [box, flower] :
+       {std::pair{"Box1", "Daisy1"}, {"Box1b", "Daisy2"}, {"Box1c", "Rose1"}, {"Box1d", "Rose2"}}) {
+    ASSERT_TRUE(stands());
+    Carry("Box1Shelf", At(-8, 1));
+    Thing(flower).SetActive(true);
+    ASSERT_TRUE(Get<TYSocket>(Text(box, "/Sprites")).Receive(Get<TYDraggableObject>(flower))) << flower;
+    Carry(box, At(-12 + 2 * (box[4] ? box[4] - 'a' : 0), 1));
+  }
+  EXPECT_FALSE(stands());
+  for (int day = 0; day < 3; ++day) {
+    Restart();
+    showBoxes();
+    EXPECT_TRUE(stands());
+    EXPECT_TRUE(IsIn("Rose1", "Box1c"));
+  }
   Carry("Box1Shelf", At(-8, 1));
-  EXPECT_FALSE(stands()) << "there is one of each";
-  Get<TYDraggableObject>("Box1").DestroyMe();
-  Wait(0.1f);
-  EXPECT_TRUE(stands());
+  EXPECT_FALSE(stands()) << "there was one new box";
 }
 
 TEST_F(ContestHallway, AStickerCabinetIsARingOfPages) {

@@ -73,9 +73,9 @@ TEST_F(FarmBelt, ThePigPaysOnceForEachThingAlsoIfTheGameIsLeftMeanwhile) {
 
 TEST_F(FarmBelt, ThePigLeavesAloneWhatTheBasketHasHandedOutAgain) {
   Go("Market");
+  PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(3, 0.5f), "Ann");
   Carry("Apples", At(0, 1));
-  Carry("Apples", At(1, 1));
-  Carry("Apples", At(3, 1));
+  for (auto hand : {"LeftHand", "RightHand"}) Carry("Apples", Text("Ann/Sprites/", hand));
   Carry("MarketApple1", "Tummy");
   Carry("Apples", At(2, 1));  // the last one brings the first one back
   Keep("Apples", At(2, 5));

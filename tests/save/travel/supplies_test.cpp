@@ -74,4 +74,22 @@ TEST_F(Supplies, AreNewOnceAllWereCarriedAway) {
   }
 }
 
+TEST_F(Supplies, NoneIsNewWhileTheLastOneLiesInItsPlace) {
+  Open("beach");
+  auto cones = [] {
+    auto toys = Scene::Current().FindAll<TYDraggableObject>(true);
+    std::erase_if(toys, [](auto& toy) { return !toy->object.name.starts_with("Cone ("); });
+    return toys;
+  };
+  Wait(2);
+  for (auto& cone : cones()) {
+    if (!cone->HoldingSocket()) cone->GetComponent<TYShareItem>()->ProperDestroy();
+  }
+  for (int day = 0; day < 3; ++day) {
+    Restart();
+    Wait(2);
+    EXPECT_EQ(cones().size(), 1u) << day;
+  }
+}
+
 }

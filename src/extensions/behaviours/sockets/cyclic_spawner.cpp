@@ -33,10 +33,8 @@ void TYCMallCyclicSpawner::BringOneBack(const Ref<TYDraggableObject>& newest) {
 void TYCMallCyclicSpawner::ListStrays() {
   std::erase_if(itemsArray, [](auto& item) { return !item; });
   auto known = std::ssize(itemsArray);
-  for (auto& toy : Scene::Current().FindAll<TYDraggableObject>(true)) {
-    auto identifier = toy->GetComponent<TYIdentifier>();
-    bool isOut = identifier && toy->Active() && std::ranges::count(spawner->prefabsToSpawn, identifier->ID);
-    if (isOut && !std::ranges::count(itemsArray, toy)) AddItemToList(toy);
+  for (auto& toy : FindInPlay(spawner->prefabsToSpawn)) {
+    if (!std::ranges::count(itemsArray, toy)) AddItemToList(toy);
   }
   std::ranges::rotate(itemsArray, itemsArray.begin() + known);
 }

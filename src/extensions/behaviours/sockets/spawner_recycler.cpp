@@ -21,18 +21,16 @@ void SpawnerRecycler::HandleDraggableSpawned(Sender, TYDraggableObject& newest) 
 }
 
 void SpawnerRecycler::BringOneBack(const Ref<TYDraggableObject>& newest) {
-  auto toyOf = [](const RSceneObject& item) {
-    return item.IsAssigned() ? item.Target()->GetComponent<TYDraggableObject>() : nullptr;
-  };
   auto& rotation = Rotation();
-  std::vector<Ref<TYDraggableObject>> older;
-  for (auto& item : rotation) {
-    if (auto toy = toyOf(item); toy != newest) older.push_back(toy);
-  }
+  auto placeOf = [&](const Ref<TYDraggableObject>& toy) {
+    return std::ranges::find_if(rotation, [&](auto& item) { return item.Target() == toy->object; });
+  };
+  auto older = FindInPlay(spawner->prefabsToSpawn);
+  std::erase(older, newest);
+  std::ranges::stable_sort(older, {}, placeOf);  // what came later than the list was made goes last
   auto toy = FindOldestUnused(older);
   if (!toy) return;
-  auto oldest = std::ranges::find_if(rotation, [&](auto& item) { return toyOf(item) == toy; });
-  std::rotate(oldest, oldest + 1, rotation.end());
+  if (auto oldest = placeOf(toy); oldest != rotation.end()) std::rotate(oldest, oldest + 1, rotation.end());
   toy->DestroyMe();
 }
 
