@@ -3,11 +3,11 @@
 namespace Tillory::Test {
 
 TEST_F(Home, ABearSleepsInBedsThatFoldAwayAndIsBackWithThem) {
-  for (auto [app, bed, button, mattress] : {std::tuple{"grandparents", "WallBed", "WallBed", "WallBed/Out/Top"},
-                                            {"apartment", "GuestBed", "GuestBed", "GuestBed/Out/Top"},
-                                            {"bakery", "WallBed", "WallBed", "WallBed/Back/Bed/Top"},
-                                            {"hotel", "Caterpillar", "Caterpillar/Body", "Caterpillar/Places/Top"},
-                                            {"home", "SofaBed", "SofaBed/Knob", "SofaBed/Mattress/Top"}}) {
+  for (auto [app, bed, button, mattress] : {std::tuple{"grandparents", "WallBed", "WallBed", "WallBed/Out/Toys"},
+                                            {"apartment", "GuestBed", "GuestBed", "GuestBed/Out/Toys"},
+                                            {"bakery", "WallBed", "WallBed", "WallBed/Back/Bed/Toys"},
+                                            {"hotel", "Caterpillar", "Caterpillar/Body", "Caterpillar/Places/Toys"},
+                                            {"home", "SofaBed", "SofaBed/Knob", "SofaBed/Mattress/Toys"}}) {
     SCOPED_TRACE(app);
     Open(app);
     Go(bed);
