@@ -197,16 +197,14 @@ TEST_F(Hoops, WhoGoesOnThrowingDoesNotBeginANewGame) {
 }
 
 TEST_F(Hoops, TheWayOutLeadsBackToTheBooth) {
-  Go("Arcade");
-  Go("ToHoops");
-  const float place = TYCameraManager::Instance()->CameraTransform().Position().x;
-  Tap("ToHoops");
-  Wait(1.5f);
-  ASSERT_EQ(Room(), "Hoops");
-  Tap("Camera/ToArcade");
-  Wait(1.5f);
-  EXPECT_EQ(Room(), "Arcade");
-  EXPECT_NEAR(TYCameraManager::Instance()->CameraTransform().Position().x, place, 0.1f);
+  for (std::string booth : {"Hoops", "Moles", "FruitCatch", "CandyCatch", "Claw"}) {
+    SCOPED_TRACE(booth);
+    Go(booth);  // the arcade hasn't been seen, as after a restart, or from another end
+    Tap("Camera/ToArcade");
+    Wait(1);
+    EXPECT_EQ(Room(), "Arcade");
+    EXPECT_NEAR(Position("To" + booth).x, TYCameraManager::Instance()->CameraTransform().Position().x, 3);
+  }
 }
 
 TEST_F(Hoops, ARestartInTheMidstOfAThrowBeginsAnew) {
