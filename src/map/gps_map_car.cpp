@@ -78,12 +78,12 @@ Routine GPSMapCar::Show(bool reposition, Cars wait) {
   onVisibleChanged(true);
 }
 
-// Before the child, and beside the taxi, if one stands there: either would hide the other one's seats.
+// Before the child, and beside the place of a taxi that can be called: either would hide the other one's seats.
 float GPSMapCar::FindStop() const {
   constexpr float gap = 0.3f;
   float place = TYCameraManager::Instance()->CameraTransform().Position().x;
   for (auto& call : Scene::Current().FindAll<Extensions::CarCall>()) {
-    if (!call->carcalled || !call->car) continue;
+    if (!call->car) continue;
     const Rectangle taxi = TYUtilities::CalculateBoundsFromRenderers(call->car->object);
     const float apart = (Width() + taxi.width) / 2 + gap;
     const float middle = call->Calcoffset(call->stopoffset).x;

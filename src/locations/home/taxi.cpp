@@ -121,6 +121,10 @@ void TYCHomeTaxiRide::OnCreated() {
 void TYCHomeTaxiRide::OnLateFrame() {
   auto game = TYGameManager::Instance();
   if (!isAfterTaxi || !game || !game->GameStarted() || game->IsLoading()) return;
+  // The new scene's camera hasn't been in the street yet, and the back key leads there.
+  const auto& last = TYSaveManager::Instance()->roomInformations;
+  if (auto* street = GPSMap::ArrivalRoom(); street && street->RoomName == last.lastRoom)
+    street->navigator = Lerp(street->leftLimit, street->rightLimit, last.lastRoomPosition);
   GoToMap();
   isAfterTaxi = false;
   ForgetPortrait();

@@ -25,6 +25,12 @@ class HomeStreet : public Home {
   static float CameraX() { return Camera::Main()->transform.Position().x; }
   static bool IsRideShown() { return static_cast<bool>(Scene::Current().FindFirst<Custom::Home::TYCHomeTaxiRide>()); }
   static bool IsAtStop() { return std::abs(Position("Cab").x - Taxi().Calcoffset(Taxi().stopoffset).x) < 0.01f; }
+  static void ExpectCarBesideTaxi() {
+    const Rectangle taxi = TYUtilities::CalculateBoundsFromRenderers(Thing("Cab"));
+    const Rectangle car = TYUtilities::CalculateBoundsFromRenderers(Thing("FamilyCar"));
+    EXPECT_GT(car.XMin(), taxi.XMax());
+    EXPECT_LT(car.XMax(), CameraX() + 9) << "and in view";
+  }
   void Call() {
     TYCameraManager::Instance()->SlideTo(At(-8, 0).x);
     Tap("CallButton");
@@ -48,13 +54,18 @@ TEST_F(HomeStreet, TheTaxiRidesToTheMapWhereItsPassengerChangesIntoACar) {
   ASSERT_TRUE(WaitUntil(IsRideShown, 0.7f));
   ASSERT_TRUE(WaitUntil([] { return !IsRideShown(); }, 3.5f));
   EXPECT_EQ(Room(), "GPS") << "no title between";
-  Wait(0.3f);
-  Tap("LeftEdge/Exit");
-  EXPECT_EQ(Room(), "Street");
-  EXPECT_NEAR(CameraX(), place, 0.01f);
+  for (bool byBackKey : {true, false}) {
+    SCOPED_TRACE(byBackKey);
+    Wait(0.3f);
+    byBackKey ? PressBack() : Tap("LeftEdge/Exit");
+    EXPECT_EQ(Room(), "Street");
+    EXPECT_NEAR(CameraX(), place, 0.01f);
+    if (byBackKey) TYCameraManager::Instance()->GoToRoom("GPS", 0.5f);
+  }
   EXPECT_TRUE(IsIn("CH_Fare", "FamilyCar/DriverSeat"));
   EXPECT_NEAR(Position("FamilyCar").x, place, 4) << "it stands before the child";
   Call();
+  ExpectCarBesideTaxi();
   EXPECT_TRUE(IsIn("CH_Driver", "Cab/DriverSeat"));
   EXPECT_EQ(Get<TYSocket>("Cab/LeftSeat").Count(), 0);
 
@@ -69,10 +80,7 @@ TEST_F(HomeStreet, ACarOfTheMapStandsBesideTheTaxi) {
   Call();
   Get<Custom::GPSMapCar>("FamilyCar").ShowCar();
   Wait(5);
-  const Rectangle taxi = TYUtilities::CalculateBoundsFromRenderers(Thing("Cab"));
-  const Rectangle car = TYUtilities::CalculateBoundsFromRenderers(Thing("FamilyCar"));
-  EXPECT_GT(car.XMin(), taxi.XMax());
-  EXPECT_LT(car.XMax(), CameraX() + 9) << "and in view";
+  ExpectCarBesideTaxi();
 }
 
 TEST_F(HomeStreet, TheTaxiLeavesWithoutAChildWhoHasGoneElsewhere) {
