@@ -142,7 +142,7 @@ void TYDraggableObject::ReceivedBySocket(TYSocket& socket, const TYSocketTag* ta
   currentSocketParent = socket;
   SetCurrentSocketTag(tagData ? tagData : ContainsSocketTag(socket.socketTag));
   if (currentSocketTag && playSound) PlayReceiveSound(socket);
-  if (playSound) MakeRoomFor(*this);
+  MakeRoomFor(*this, playSound);
   OnOverSocketRecieve(*this, socket);
 }
 

@@ -126,4 +126,23 @@ TEST_F(FoodCourtChairs, WhoComesToATakenChairStandsBeforeIt) {
   for (auto* who : friends) EXPECT_GT(Sight::Of(Thing(who)).share, 0.4f) << who;
 }
 
+class ParkBench : public PlayedApp {
+ protected:
+  ParkBench() : PlayedApp("park") { Go("Waiting/Bench"); }
+};
+
+TEST_F(ParkBench, ShowsTheDogInSomebodysHandAlsoAfterARestart) {
+  const char* prefabs[] = {"people/woman", "people/man", "people/girl", "pets/dog"};
+  const char* names[] = {"Ann", "Bob", "Cleo", "Rex"};
+  for (size_t i = 0; i < std::size(names); ++i) {
+    Put(prefabs[i], At(14, 1), names[i]), WaitFrames(10);
+    Carry(names[i], "Waiting/Bench/Seats"), Wait(1);
+    EXPECT_TRUE(IsIn(names[i], "Bench"));
+  }
+  for (bool isRestarted : {false, true}) {
+    if (isRestarted) Restart(), Wait(1);
+    for (auto* name : names) EXPECT_GT(Sight::Of(Thing(name)).share, 0.3f) << name << " " << isRestarted;
+  }
+}
+
 }
