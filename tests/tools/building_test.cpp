@@ -55,7 +55,7 @@ TEST_F(BuildScripts, AChangedFileMustCompileAlone) {
   Write("src/pig.cpp", "int pigs;\n");
   Write("build/batches/farm.cpp", "#include \"src/cow.cpp\"\n#include \"src/pig.cpp\"\n");
   Write("build/build.ninja",
-        Text("rule compile\n  command = clang++-16 -MD -c $in\nbuild farm.o: compile ", batch, "\n"));
+        Text("rule compile\n  command = clang++-", __clang_major__, " -MD -c $in\nbuild farm.o: compile ", batch, "\n"));
   EXPECT_EQ(Run("alone.py ."), 0) << said;
   Write("src/pig.cpp", "std::vector<int> pigs;\n");
   for (int run = 0; run < 2; ++run) {
