@@ -61,13 +61,14 @@ TEST_F(Midway, ABlowShowsHowHighTheMarkerWas) {
 TEST_F(Midway, WhoLiftsTheHammerWhereItLiesStrikesAgain) {
   auto& score = Get<TYCFrosk1HammerGameScore>("Bar");
   Carry("Hammer", "Pad");
-  for (float wait : {2.f, 4.f, 2.f}) {
+  for (auto [wait, height] : {std::pair{2.f, 0.8f}, {4.f, 5.f}, {2.f, 0.8f}}) {
     SCOPED_TRACE(wait);
     ASSERT_TRUE(WaitUntil([&] { return score.IsHit(); }, 1));
     Wait(wait);
     ASSERT_TRUE(IsIn("Hammer", "Pad"));
-    Carry("Hammer", Position("Hammer") + Vector2{0, 0.8f});
+    Carry("Hammer", Position("Hammer") + Vector2{0, height});
   }
+  EXPECT_TRUE(WaitUntil([&] { return score.IsHit(); }, 1));
 }
 
 TEST_F(Midway, TheHammerIsRaisedOverItsPadAlone) {
