@@ -1,4 +1,8 @@
+#include <algorithm>
+
 #include "core/toys/draggable.h"
+#include "engine/effects/particle_system.h"
+#include "engine/objects/scene.h"
 #include "extensions/food/food_item.h"
 #include "tests/fixtures/hotel.h"
 
@@ -36,6 +40,23 @@ TEST_F(Hotel, ACupThatThePoolTakesFromTheSpoutStaysEmpty) {
   Wait(3);
   EXPECT_EQ(Get<Extensions::TYEFoodItem>("CoffeeCup1").currentState, 0);
   EXPECT_TRUE(CanTouch("CoffeeMaker"));
+}
+
+TEST_F(Hotel, OnlyAFullCupDripsAtAMouth) {
+  Go("Restaurant");
+  auto& coffee = Get<Extensions::TYEFoodItem>("CoffeeCup1");
+  for (int state : {0, 2}) {
+    SCOPED_TRACE(state);
+    coffee.currentState = state;
+    Keep("CoffeeCup1", "CH_HotelCook/Sprites/Mouth");
+    auto drips = [] {
+      auto effects = Scene::Current().FindAll<ParticleSystem>();
+      return std::ranges::any_of(effects, [](auto& effect) { return effect->object.name == "bite(Clone)"; });
+    };
+    EXPECT_EQ(WaitUntil(drips, 2), state > 0);
+    LetGo();
+    Wait(1);
+  }
 }
 
 }
