@@ -189,20 +189,40 @@ void TYRoom::MutePlayers() {
   }
 }
 
+// Of several tunes, the last one is heard. The others go on, and are heard again when it ends.
 void TYRoom::GiveWayToTunes() {
   constexpr float shortestTune = 19.5f;  // what things say and do is over, or comes round, sooner
   constexpr float faint = 0.05f;
-  std::vector<Ref<TYRoom>> outplayed;
-  for (auto& [source, volume] : HeardSounds()) {
+  using Tune = std::pair<Ref<AudioSource>, Ref<AudioClip>>;
+  std::vector<Tune> playing;
+  for (auto& [source, volume, isOutplayed] : HeardSounds()) {
     if (volume <= faint || !source || !source->IsPlaying() || source->GetComponent<TYRoom>()) continue;
-    if (source->Clip()->Length() >= shortestTune) outplayed.push_back(source->GetComponentAbove<TYRoom>());
+    if (source->Clip()->Length() >= shortestTune) playing.push_back({source, source->Clip()});
   }
+  static std::vector<Tune> tunes;   // in the order in which they came to be heard: some begin in silence
+  static std::vector<Tune> before;  // a film that begins anew is silent for a frame
+  std::erase_if(tunes, [&](auto& tune) {
+    if (!tune.first || tune.first->Clip() != tune.second) return true;
+    return std::ranges::count(playing, tune) + std::ranges::count(before, tune) == 0;
+  });
+  for (auto& tune : playing) {
+    if (std::ranges::count(tunes, tune) == 0) tunes.push_back(tune);
+  }
+  before = std::move(playing);
+
+  std::vector<Ref<AudioSource>> outplayed;
   for (auto& room : rooms) {
-    // What belongs to no room is heard wherever the camera is.
-    bool isOutplayed =
-        std::ranges::any_of(outplayed, [&](auto& its) { return its ? its == room : room->IsInThisRoom(); });
+    Ref<AudioSource> last;
+    for (auto& [source, clip] : tunes) {
+      auto its = source->GetComponentAbove<TYRoom>();
+      if (its ? its != room : !room->IsInThisRoom()) continue;  // that of no room is heard wherever the camera is
+      if (last) outplayed.push_back(last);
+      last = source;
+    }
+    bool isOutplayed = static_cast<bool>(last);
     if (std::exchange(room->isOutplayed, isOutplayed) != isOutplayed) room->MutePlayers();
   }
+  Outplay(std::move(outplayed));
 }
 
 }

@@ -12,6 +12,7 @@ struct SoundState {
   std::vector<Ref<AudioListener>> listeners;
   std::vector<Tone> tones;
   std::vector<HeardSound> heard;
+  std::vector<Ref<AudioSource>> outplayed;
   std::unique_ptr<SoundOutput> output;
   SoundObserver observer = nullptr;
   // Sounds have a clock of their own: it goes on while the game's time stands still, and rests while the app does.
@@ -163,10 +164,13 @@ void AdvanceSound() {
     source->isListed = source->playback.IsPlaying();
     if (!source->isListed) return true;
     Vector3 offset = ear ? source->transform.Position() - ear->transform.Position() : Vector3();
-    sound.heard.push_back({*source, source->Gain(offset)});
+    offset.z = 0;  // how deep in the picture a thing is drawn makes it no quieter
+    float gain = source->Gain(offset);
+    bool isOutplayed = std::ranges::count(sound.outplayed, source) > 0;
+    sound.heard.push_back({*source, gain, isOutplayed});
     if (sound.output) {
       sound.tones.push_back({source->InstanceId(), source->playback.Jumps(), source->clip->File(),
-                             source->playback.Position(), source->Gain(offset), source->Pan(offset), source->pitch,
+                             source->playback.Position(), isOutplayed ? 0 : gain, source->Pan(offset), source->pitch,
                              source->loop});
     }
     return false;
@@ -177,6 +181,7 @@ void AdvanceSound() {
 }
 
 std::span<const HeardSound> HeardSounds() { return sound.heard; }
+void Outplay(std::vector<Ref<AudioSource>> sources) { sound.outplayed = std::move(sources); }
 
 void PauseSound(bool paused) {
   SoundNow();

@@ -9,7 +9,7 @@
 #include "core/start/game_manager.h"
 #include "engine/drawing/camera.h"
 #include "engine/physics/collider.h"
-#include "engine/sound/audio_source.h"
+#include "engine/sound/heard.h"
 #include "save/save_manager.h"
 #include "save/sharing.h"
 #include "tests/fixtures/played_room.h"
@@ -382,6 +382,41 @@ TEST_F(RoomsTest, MusicGivesWayToTheTuneOfAProp) {
   radio.Play(), Wait(2);
   radio.Stop(), Wait(2);
   EXPECT_TRUE(play.Mute());
+}
+
+TEST_F(RoomsTest, OfTwoTunesTheOneThatIsSwitchedOnLastIsHeard) {
+  auto add = [](const char* name, const char* tune) -> AudioSource& {
+    auto& player = SceneObject::Create(name, &Get<TYRoom>("Play").transform).AddComponent<AudioSource>();
+    player.loop = true;
+    player.SetClip(Resources::Load<AudioClip>(tune));
+    return player;
+  };
+  AudioSource &radio = add("Radio", "band/sun"), &box = add("Box", "band/moon");
+  auto heard = [&] {
+    Wait(3);
+    std::string names;
+    for (auto& sound : HeardSounds()) {
+      bool isPlayer = sound.source == radio || sound.source == box;
+      if (isPlayer && sound.volume > 0 && !sound.isOutplayed) names += sound.source->object.name;
+    }
+    return names;
+  };
+  radio.Play();
+  EXPECT_EQ(heard(), "Radio");
+  box.Play();
+  EXPECT_EQ(heard(), "Box");
+  box.Stop();
+  EXPECT_EQ(heard(), "Radio") << "it has played on";
+  box.volume = 0;  // as the stations of a radio begin
+  box.Play();
+  EXPECT_EQ(heard(), "Radio");
+  box.volume = 1;
+  EXPECT_EQ(heard(), "Box");
+  radio.SetClip(Resources::Load<AudioClip>("band/star"));
+  radio.Play();
+  EXPECT_EQ(heard(), "Radio") << "it plays another tune now";
+  radio.volume = 0;
+  EXPECT_EQ(heard(), "Box");
 }
 
 TEST_F(RoomsTest, TheViewIsOneAllFrameLong) {

@@ -306,10 +306,10 @@ TEST_F(Sounds, AreAsLoudAndAsFarAsideAsTheyStand) {
          s.spatialBlend = 0.5f, s.transform.SetPosition({0, 4});
        },
        0.625f, 0.625f},
-      {"linear, in depth",
+      {"linear, however deep",
        [](auto& s) {
          s.spatialBlend = 1, s.rolloffMode = RolloffMode::Linear, s.minDistance = 10, s.maxDistance = 30;
-         s.transform.SetPosition({0, 0, 25});
+         s.transform.SetPosition({0, 25, 100});
        },
        0.25f, 0.25f},
       {"linear, aside",
