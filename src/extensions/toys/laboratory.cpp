@@ -13,6 +13,7 @@ namespace Tillory::Extensions {
 void TYEBurner::OnStarted() {
   burnerSwitch->OnPointerDown.Add(*this, &TYEBurner::HandleTurningOnOff);
   if (auto toy = GetComponent<TYDraggableObject>()) toy->OnDestroyEvent.Add(*this, &TYEBurner::HandleLeavingPlay);
+  if (isOn) fireAc.Play();
 }
 
 void TYEBurner::HandleTurningOnOff() {

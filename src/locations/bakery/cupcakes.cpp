@@ -8,8 +8,6 @@
 
 namespace Tillory::Custom::Bakery {
 
-void TYCBakeryCupcakeWheel::Switched() { isOn ? _audio.KeepPlaying() : _audio.Stop(); }
-
 void TYCBakeryCupcakeWheel::OnFrame() {
   constexpr float degreesASecond = 45;
   if (!isOn) return;

@@ -8,14 +8,14 @@ namespace Tillory::Custom::Bakery {
 class TYCBakeryCupcakeWheel : public Extensions::TapSwitch {
  public:
   std::vector<Ref<SceneObject>> supports;
-  Ref<AudioClip> sound;  // from the tap on that starts it
+  Ref<AudioClip> sound;  // while it turns
   [[needed]] Ref<SceneObject> wheel;
   bool isOn = false;
 
  private:
   bool& IsOn() override { return isOn; }
   void Show() override {}
-  void Switched() override;
+  OwnSound* SoundWhileOn() override { return &_audio; }
   void OnFrame();
 
   OwnSound _audio{*this, sound, {.loop = true}};

@@ -4,8 +4,6 @@
 
 namespace Tillory::Custom {
 
-void TYCDaycareSwing::Switched() { isOn ? creak.Play() : creak.Stop(); }
-
 void TYCDaycareSwing::Show() {
   if (!leftRope || !rightRope || !parentObj) return;
   StopAllRoutines();

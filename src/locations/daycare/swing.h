@@ -12,7 +12,7 @@ namespace Tillory::Custom {
 class TYCDaycareSwing : public Extensions::TapSwitch {
  public:
   bool isOn = false;
-  Ref<AudioClip> sound;                // creaks from that tap on; after a restart it swings in silence
+  Ref<AudioClip> sound;                // creaks while it swings
   float xmovement = 0, ymovement = 0;  // how far the seat goes to either side, and how high there
   float rotation = 0;                  // of the ropes there, in degrees
   [[needed]] Ref<SceneObject> leftRope, rightRope;
@@ -21,7 +21,7 @@ class TYCDaycareSwing : public Extensions::TapSwitch {
  protected:
   bool& IsOn() override { return isOn; }
   void Show() override;
-  void Switched() override;
+  OwnSound* SoundWhileOn() override { return &creak; }
 
  private:
   Routine MoveSwing();

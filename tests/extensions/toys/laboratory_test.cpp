@@ -37,6 +37,7 @@ TEST_F(Laboratory, AFlaskSmokesInItsColourAndGoesOffThreeSecondsAfterTheSwitch) 
   Restart();
   Wait(3.5f);
   EXPECT_TRUE(Smokes() && HasFlask());
+  EXPECT_TRUE(IsSounding("Burner"));
   Wait(2);
   EXPECT_FALSE(HasFlask());
   EXPECT_TRUE(CanTouch("PinkFlask"));

@@ -43,6 +43,7 @@ TEST_F(BakeryShop, TheWheelTurnsFromOneTapToTheNextAndItsCupcakesHangUpright) {
   Restart();
   Wait(0.1f);
   EXPECT_TRUE(turns());
+  EXPECT_TRUE(IsSounding("CupcakeWheel"));
   Tap("CupcakeWheel");
   EXPECT_FALSE(turns());
   EXPECT_NEAR(Angle("Hanger1"), 0, 0.01f);

@@ -150,6 +150,7 @@ TEST_F(DaycarePlayground, ATapSetsTheSwingGoingAndTheNextOneStopsIt) {
     return WaitUntil([&] { return offset().x > 1; }, 3) && WaitUntil([&] { return offset().x < -1; }, 3);
   };
   EXPECT_TRUE(swings());
+  EXPECT_TRUE(IsSounding("Swing"));
   Tap("Swing/Knob");
   Wait(0.3f);
   Restart();

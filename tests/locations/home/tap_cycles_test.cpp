@@ -47,7 +47,7 @@ class TapCycles : public Home {
   }
 };
 
-TEST_F(TapCycles, AMusicBoxAddsTunesUntilItRestsAndComesBackSilent) {
+TEST_F(TapCycles, AMusicBoxAddsTunesUntilItRestsAndPlaysOnAfterARestart) {
   auto& box = Add<TYCHomeOnClickAnim>();
   box.animStateNames = {"rock", "rock", ""};
   box.audios = {AnyClip(), AnyClip()};
@@ -62,7 +62,7 @@ TEST_F(TapCycles, AMusicBoxAddsTunesUntilItRestsAndComesBackSilent) {
   EXPECT_FALSE(CanTouch("Prop"));
   Restart();
   EXPECT_EQ(Playing(), "rock");
-  EXPECT_EQ(Tunes(), 0);
+  EXPECT_EQ(Tunes(), 1);
   EXPECT_TRUE(CanTouch("Prop"));
 }
 

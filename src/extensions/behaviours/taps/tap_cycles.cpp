@@ -15,8 +15,10 @@ void TYCHomeOnClickAnim::OnStarted() {
     tune.SetClip(clip);
     if (auto controller = tune.Controller()) controller->SetLockZToCamera(true);
   }
-  if (std::ranges::count(animStateNames, currentStateName) == 0) return;
+  auto shown = std::ranges::find(animStateNames, currentStateName);
+  if (shown == animStateNames.end()) return;
   Show(currentStateName);
+  if (!currentStateName.empty()) PlaySoundOf(shown - animStateNames.begin());
   disabled.For(disableTime);
 }
 
@@ -26,8 +28,12 @@ void TYCHomeOnClickAnim::OnPointerDown(Sender, Vector2) {
   if (currentState < 0 || currentState >= std::ssize(animStateNames)) currentState = 0;
   const std::string& name = animStateNames[currentState];
   name.empty() ? PlayDefault() : Show(name);
-  if (currentState < std::ssize(sounds)) std::next(sounds.begin(), currentState)->Play();
+  PlaySoundOf(currentState);
   currentState = (currentState + 1) % static_cast<int32_t>(animStateNames.size());
+}
+
+void TYCHomeOnClickAnim::PlaySoundOf(std::ptrdiff_t state) {
+  if (state < std::ssize(sounds)) std::next(sounds.begin(), state)->Play();
 }
 
 void TYCHomeOnClickAnim::PlayDefault() {

@@ -28,6 +28,7 @@ class TYCHomeOnClickAnim : public TYInteractive {
  private:
   void OnStarted();
   void Show(const std::string& state);
+  void PlaySoundOf(std::ptrdiff_t state);
   void OnBeforeSave();
 
   std::list<OwnSound> sounds;
