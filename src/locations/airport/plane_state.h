@@ -16,8 +16,8 @@ class TYCAirportPlaneStateSynchManager : public TYBehaviour {
   RSceneObject onGroundArrow;  // shown on the ground, with both grounds
   RSceneObject groundBg1, groundBg2;
   RSceneObject inAirArrow;
-  Ref<AudioClip> landingSound, pilotLandingAnnouncement;
-  Ref<Transform> soundTarget;
+  Ref<AudioClip> landingSound, pilotLandingAnnouncement;  // heard wherever the lever was pulled
+  Ref<Transform> soundTarget;                             // only stored
   Ref<AudioClip> cockpitOnGroundAmbient, cockpitInAirAmbient;
   Ref<AudioClip> airplaneOnGroundAmbient, airplaneInAirAmbient;
   RoomInformations cockpitRoomTag, airplaneRoomTag;
@@ -32,7 +32,6 @@ class TYCAirportPlaneStateSynchManager : public TYBehaviour {
  private:
   void OnCreated() { instance = *this; }
   void ShowSigns(bool inAir);
-  void Announce(const Ref<AudioClip>& clip);
 
   static inline Ref<TYCAirportPlaneStateSynchManager> instance;
   RoutineHandle action;

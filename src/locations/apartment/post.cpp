@@ -39,7 +39,7 @@ void TYCApartmentGiftBox::ResetBox() {
     transform.Child(0).object.SetActive(true);
     transform.Child(2).object.SetActive(false);
   }
-  PlaySound(poofSound, {.volume = 1, .is3D = true});
+  PlaySound(poofSound);
   PlayParticle();
   auto parent = transform.Parent();
   if (auto parentFSM = parent ? parent->GetComponent<StateMachine>() : nullptr) parentFSM->Send("OnSendClick");

@@ -8,7 +8,7 @@
 
 namespace Tillory::Custom::FarmHouse {
 
-constexpr float beltSpeed = 1, beltVolume = 0.3f, clickVolume = 0.6f;
+constexpr float beltSpeed = 1, beltVolume = 0.8f, clickVolume = 0.6f;
 constexpr float handOverDistance = 0.1f;
 
 Routine TYCConveyorBelt::OnStarted() {
