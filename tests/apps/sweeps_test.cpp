@@ -8,7 +8,9 @@
 #include "engine/content/resources.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sprite_renderer.h"
+#include "engine/effects/particle_renderer.h"
 #include "engine/physics/collider.h"
+#include "engine/sound/audio_source.h"
 #include "extensions/behaviours/sockets/cyclic_spawner.h"
 #include "extensions/behaviours/taps/click_object_animation.h"
 #include "extensions/characters/character_controller.h"
@@ -142,6 +144,19 @@ class SweptCottage : public Sweeps {
     }
   }
 
+  // Its own sound reaches so far.
+  static void PutBell(float reach) {
+    auto& bell = Put("books/knob", At(0, 3), "Bell");
+    auto& speaker = bell.AddComponent<AudioSource>();
+    speaker.playOnAwake = false;
+    speaker.SetClip(Resources::Load<AudioClip>("hands/tap"));
+    speaker.spatialBlend = 1;
+    speaker.rolloffMode = RolloffMode::Linear;
+    speaker.minDistance = 0;
+    speaker.maxDistance = reach;
+    bell.GetComponent<TYClickableObject>()->OnPointerDown.Add(speaker, &AudioSource::Play);
+  }
+
   std::function<void()> plant;
 };
 
@@ -218,6 +233,14 @@ TEST_F(SweptCottage, EachFaultIsNamed) {
          Thing("Chest").AddComponent<Hum>().sound = Resources::Load<AudioClip>("home/water");
        }},
       {"knob", "knob Pantry/Things/Bell", [] { Put("books/knob", At(0, 3), "Bell"); }},
+      {"unheard", "", [] { PutBell(25); }},
+      {"unheard", "unheard Pantry/Things/Bell", [] { PutBell(1); }},
+      {"hidden", "", [] { Put("effects/steam", At(0, 3), "Steam"); }},
+      {"hidden", "hidden Pantry/Things/Steam",
+       [] {
+         Put("effects/steam", At(0, 3), "Steam").GetComponent<ParticleRenderer>()->sortingOrder = 0;
+         HangUp("testroom/wall", At(0, 4), "Curtain");
+       }},
       {"dry", "dry Pantry/Things/Jar", [] { Put("sweeps/jar", At(0, 4), "Jar"); }},
       {"dry", "", [] { Put("sweeps/jar", At(0, 4), "Jar").AddComponent<Custom::TYCMallCyclicSpawner>(); }},
       {"returned", "", [] { Put("toys/duck", At(0, 1)); }},

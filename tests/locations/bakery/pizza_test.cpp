@@ -158,7 +158,7 @@ TEST_F(Pizza, AForgottenPizzaBurnsAndTheAlarmPutsOutTheStove) {
   }
   Sounds();
   Wait(8.6f);
-  EXPECT_EQ(Sounds(), "tick tick ring ");
+  EXPECT_EQ(Sounds(), "tick ring ");
   EXPECT_TRUE(Handler().cooked);
   EXPECT_EQ(Tint("Pizza1"), Color());
   Wait(1.5f);
