@@ -196,7 +196,7 @@ void TYRoom::GiveWayToTunes() {
   using Tune = std::pair<Ref<AudioSource>, Ref<AudioClip>>;
   std::vector<Tune> playing;
   for (auto& [source, volume, isOutplayed] : HeardSounds()) {
-    if (volume <= faint || !source || !source->IsPlaying() || source->GetComponent<TYRoom>()) continue;
+    if (volume <= faint || !source || !source->Clip() || source->GetComponent<TYRoom>()) continue;
     if (source->Clip()->Length() >= shortestTune) playing.push_back({source, source->Clip()});
   }
   static std::vector<Tune> tunes;   // in the order in which they came to be heard: some begin in silence

@@ -373,14 +373,14 @@ TEST_F(RoomsTest, MusicGivesWayToTheTuneOfAProp) {
     EXPECT_EQ(play.Mute(), isOutplayed);
     EXPECT_FALSE(next.Mute());
     radio.Stop();
-    Wait(2);
+    Wait(3);
     EXPECT_FALSE(play.Mute());
   }
   radio.SetClip(Resources::Load<AudioClip>("band/sun"));
   radio.transform.SetPosition(ear);
   play.SetMute(true);  // by somebody else, who isn't overruled
   radio.Play(), Wait(2);
-  radio.Stop(), Wait(2);
+  radio.Stop(), Wait(3);
   EXPECT_TRUE(play.Mute());
 }
 
@@ -417,6 +417,13 @@ TEST_F(RoomsTest, OfTwoTunesTheOneThatIsSwitchedOnLastIsHeard) {
   EXPECT_EQ(heard(), "Radio") << "it plays another tune now";
   radio.volume = 0;
   EXPECT_EQ(heard(), "Box");
+  radio.volume = 1;
+  box.loop = false;
+  EXPECT_EQ(heard(), "Radio");
+  box.SetTime(box.Clip()->Length() - 0.05f);
+  while (box.IsPlaying()) Wait(1);
+  box.Play();  // as a film does at its end
+  EXPECT_EQ(heard(), "Radio");
 }
 
 TEST_F(RoomsTest, TheViewIsOneAllFrameLong) {
