@@ -47,6 +47,16 @@ TEST_F(FreePlace, WhatIsPushedOutOfASocketLiesBesideTheLastOne) {
   EXPECT_LT(std::abs(Position("Duck1").x - Position("Duck2").x), 2);
 }
 
+TEST_F(FreePlace, WhatAHandPutsDownIsMovedOnlyIfItHidesAnother) {
+  const char* ducks[] = {"Duck1", "Duck2", "Duck3"};
+  for (auto* duck : ducks) Put("toys/duck", At(4, 1), duck), WaitFrames(2), Carry(duck, At(0, 1)), Wait(1);
+  for (auto* duck : ducks) EXPECT_GT(Sight::Of(Thing(duck)).share, 0.3f) << duck;
+  const Vector2 wanted = Position("Duck1") + Vector2{Grip("Duck1").size.x / 2, 0};
+  Carry("Duck2", At(6, 1)), Carry("Duck3", At(8, 1)), Wait(1);
+  Carry("Duck2", wanted), Wait(1);
+  EXPECT_NEAR(Position("Duck2").x, wanted.x, 0.05f);
+}
+
 TEST_F(FreePlace, WhoIsLetGoAboveAPlaceLandsOnIt) {
   Put("stand", At(0, 1), "Mat"), Put("seat", At(4, 1.5f), "Seat");
   auto& shelf = Put("surface", At(0, 3), "Shelf");
