@@ -47,25 +47,25 @@ std::vector<Ref<TYSocket>> CharacterSocketData::Hands() const {
 
 // ---- Body
 
-static void SwitchBodyPictures(CharacterVisualData& doll, bool isOn) {
+static void ShowBody(CharacterVisualData& doll) {
   for (auto& part : {doll.bodyRenderer, doll.hairRenderer2}) {
-    if (part) part->object.SetActive(isOn);
+    if (part) part->object.SetActive(true);
   }
 }
 
 void CharacterVisualData::ChangeToStand() {
-  SwitchBodyPictures(*this, true);
+  ShowBody(*this);
   if (bodyRenderer) bodyRenderer->sprite = standSprite;
   OpenEyes();
 }
 
 void CharacterVisualData::ChangeToSit() {
-  SwitchBodyPictures(*this, true);
+  ShowBody(*this);
   if (bodyRenderer) bodyRenderer->sprite = sitSprite;
 }
 
 void CharacterVisualData::ChangeToSleep() {
-  SwitchBodyPictures(*this, false);
+  if (bodyRenderer) bodyRenderer->object.SetActive(false);
   CloseEyes();
 }
 

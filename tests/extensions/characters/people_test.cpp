@@ -464,9 +464,9 @@ TEST_F(People, HeadwearChoosesTheHairAndEndsAHairWash) {
 }
 
 TEST_F(People, LongHairIsSeenBelowAHatInItsOwnColour) {
-  Bring({{"Ann", "people/woman", {0, 1}}, {"Dye", "makeup/dye", {6, 0.6f}}});
+  Bring({{"Ann", "people/woman", {0, 1}}, {"Bed", "furniture/bed", {3, 1.5f}}, {"Dye", "makeup/dye", {6, 0.6f}}});
   auto& looks = Person("Ann").visualData;
-  auto back = [&] { return looks.hairRenderer2->IsEnabled() ? Picture(looks.hairRenderer2) : ""; };
+  auto back = [&] { return looks.hairRenderer2->IsActiveAndEnabled() ? Picture(looks.hairRenderer2) : ""; };
   for (auto [hat, front, behind] : {std::tuple{"sun-hat", "hairshort", "hairbob"},
                                     {"flower-wreath", "hairbob", "hairbob"},
                                     {"bathing-cap", "hairshort", ""}}) {
@@ -476,6 +476,11 @@ TEST_F(People, LongHairIsSeenBelowAHatInItsOwnColour) {
     EXPECT_EQ(Picture(looks.hairRenderer), front);
     EXPECT_EQ(back(), behind);
   }
+  Put("clothes/bobble-hat", At(-4, 0.6f), "NightCap");
+  Carry("NightCap", "Ann/Sprites/Hat");
+  Carry("Ann", "Bed/Place");
+  EXPECT_EQ(back(), "hairbob") << "in bed, too";
+  Carry("Ann", At(0, 1));
   EXPECT_EQ(looks.hairRenderer2->color, looks.hairRenderer->color);
   Carry("Dye", "Ann/Sprites/HeadRegion");
   EXPECT_TRUE(looks.isHairColorChanged);
