@@ -130,14 +130,16 @@ void GPSMapCar::ShowInstantly() {
   for (auto& other : transform.Parent()->GetComponentsBelow<GPSMapCar>()) {
     if (other != *this) other->HideInstantly();
   }
-  if (std::exchange(_isVisible, true)) return;
+  _isVisible = true;
+  StopRoutine(std::exchange(showing, {}));
   StopRoutine(hiding);
   leaveController.Stop();
   targetFrontGame.clear();
   lastGame = Device::PackageName();
   lastGamePosition = FindStop();
   SetWorldPositionX(lastGamePosition);
-  idleController.Play();
+  GPSMap::ArrivalRoom()->navigator = lastGamePosition;  // who comes back stands before it
+  idleController.KeepPlaying();
   ShowOnMap();
 }
 

@@ -36,15 +36,17 @@ Routine TYCHomeTaxiCall::OpenMap(float openMapDelay) {
   co_await Seconds(openMapDelay);
   while (TYGameManager::Instance()->IsLoading()) co_await NextFrame();  // back from a pause
   if (shownRoom() != leftRoom) co_return;                               // the child has gone home meanwhile
+  bool isSaving = TYGameManager::Instance()->enableSharing;
+  if (isSaving) {
+    TYCHomeTaxiRide::Portray(*car);
+    GPSMapCar::TakeOver(Passengers());
+  }
   if (auto* street = GPSMap::ArrivalRoom(); street && TYSaveManager::Instance()) {
     TYSaveManager::Instance()->roomInformations = {street->RoomName,
                                                    TYCameraManager::PlaceInRoom(*street, street->navigator)};
   }
-  if (!TYGameManager::Instance()->enableSharing) co_return GoToMap();
-  TYCHomeTaxiRide::Portray(*car);
-  GPSMapCar::TakeOver(Passengers());
   // A new scene knows only what was saved.
-  Core::TYSharing::Instance().Save() ? TYCHomeTaxiRide::Begin() : GoToMap();
+  isSaving && Core::TYSharing::Instance().Save() ? TYCHomeTaxiRide::Begin() : GoToMap();
 }
 
 // All but its driver, who stays with it.

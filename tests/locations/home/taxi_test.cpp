@@ -28,7 +28,8 @@ class HomeStreet : public Home {
   static void ExpectCarBesideTaxi() {
     const Rectangle taxi = TYUtilities::CalculateBoundsFromRenderers(Thing("Cab"));
     const Rectangle car = TYUtilities::CalculateBoundsFromRenderers(Thing("FamilyCar"));
-    EXPECT_GT(car.XMin(), taxi.XMax());
+    const Rectangle button = TYUtilities::CalculateBoundsFromRenderers(Thing("CallButton"));
+    EXPECT_GT(car.XMin(), std::max(taxi.XMax(), button.XMax()));
     EXPECT_LT(car.XMax(), CameraX() + 9) << "and in view";
   }
   void Call() {
@@ -40,13 +41,15 @@ class HomeStreet : public Home {
 };
 
 TEST_F(HomeStreet, TheTaxiRidesToTheMapWhereItsPassengerChangesIntoACar) {
+  TYCameraManager::Instance()->SlideTo(At(8, 0).x);
+  Get<Custom::GPSMapCar>("FamilyCar").ShowCar();
+  Wait(6);
   PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(-7, 0.6f), "CH_Fare");
   Call();
   EXPECT_TRUE(IsIn("CH_Driver", "Cab/DriverSeat"));
   Tap("Cab/Door");
   Carry("CH_Fare", "Cab/LeftSeat");
   Tap("CallButton");
-  float place = CameraX();
   Wait(0.5f);
   EXPECT_EQ(Picture("Cab/Door"), "door-1");
   EXPECT_GT(Position("Cab").x, At(-10, 0).x);
@@ -59,11 +62,10 @@ TEST_F(HomeStreet, TheTaxiRidesToTheMapWhereItsPassengerChangesIntoACar) {
     Wait(0.3f);
     byBackKey ? PressBack() : Tap("LeftEdge/Exit");
     EXPECT_EQ(Room(), "Street");
-    EXPECT_NEAR(CameraX(), place, 0.01f);
+    EXPECT_NEAR(CameraX(), Position("FamilyCar").x, 0.1f) << "it stands before the child";
     if (byBackKey) TYCameraManager::Instance()->GoToRoom("GPS", 0.5f);
   }
   EXPECT_TRUE(IsIn("CH_Fare", "FamilyCar/DriverSeat"));
-  EXPECT_NEAR(Position("FamilyCar").x, place, 4) << "it stands before the child";
   Call();
   ExpectCarBesideTaxi();
   EXPECT_TRUE(IsIn("CH_Driver", "Cab/DriverSeat"));
