@@ -96,7 +96,6 @@ TEST_F(InspectedRoom, EachFaultIsNamed) {
       {"outside Ball ", [](Toy ball) { ball.transform.SetParent(nullptr); }},
       {"untouchable Ball ", [](Toy ball) { ball.Physics()->SetSimulated(false); }},
       {"untouchable Ball ", [](Toy ball) { ball.SetEnabled(false); }},
-      {"left-behind Ball ", [](Toy ball) { ball.object.AddComponent<TYRoomVersion>(); }},
       {"socket Peg ", [](Toy ball) { Get<TYSocket>("Peg").DraggablesList().push_back(ball); }},
       {"socket Peg ", [](Toy ball) { ball.transform.SetParent(&Thing("Peg").transform); }},
   };
@@ -110,6 +109,15 @@ TEST_F(InspectedRoom, EachFaultIsNamed) {
     for (auto& [key, finding] : inspection.Look()) found += Text(finding.check, " ", finding.name, " ");
     EXPECT_EQ(found, expected);
   }
+}
+
+TEST_F(Home, HasNothingThatOtherAppsWouldShowWithoutAPart) {
+  Inspection inspection;
+  EXPECT_EQ(inspection.Look().size(), 0);
+  Get<TYDraggableObject>("Teddy").object.AddComponent<TYRoomVersion>();
+  auto found = inspection.Look();
+  ASSERT_EQ(found.size(), 1);
+  EXPECT_EQ(found.begin()->second.check, "left-behind");
 }
 
 }

@@ -48,15 +48,15 @@ TEST_F(OldTimes, ThePharaohWakesOnceAndForGood) {
 
 TEST_F(OldTimes, TheChariotDrivesToTheEndOfItsFloorUnlessTheGameIsLeft) {
   Go("Knights");
-  Carry("LittleChariot", At(17.5f, 0.6f));
+  Carry("LittleChariot", At(14.5f, 0.6f));
   Wait(0.5f);
-  EXPECT_NEAR(Position("LittleChariot").x, At(20.5f, 0).x, 0.5f);
+  EXPECT_NEAR(Position("LittleChariot").x, At(17.5f, 0).x, 0.5f);
   EXPECT_TRUE(Get<TYEChariot>("LittleChariot").soundIsOn);
   Pause();
   Wait(1);
-  EXPECT_LT(Position("LittleChariot").x, At(21.5f, 0).x);
+  EXPECT_LT(Position("LittleChariot").x, At(18.5f, 0).x);
   EXPECT_EQ(Picture("LittleChariot"), "chariot-1");
-  Carry("LittleChariot", At(17.5f, 0.6f));
+  Carry("LittleChariot", At(14.5f, 0.6f));
   Wait(3);
   EXPECT_NEAR(Position("LittleChariot").x, At(24.7f, 0).x, 0.3f);
   EXPECT_FALSE(Get<TYEChariot>("LittleChariot").soundIsOn);
