@@ -1,5 +1,7 @@
 #include "core/touch/busy_fingers.h"
 
+#include "core/rooms/camera_manager.h"
+
 namespace Tillory::Core {
 
 void IgnoreBusyFingers(SceneObject& screen) {
@@ -10,13 +12,18 @@ void IgnoreBusyFingers(SceneObject& screen) {
   mark->latest = Clock::Now() + most;
 }
 
-bool IgnoresFingers(const SceneObject& thing) {
+void TYBusyFingers::OnCreated() { TYCameraManager::Instance()->onPointerDown.Add(*this, &TYBusyFingers::GoOn); }
+
+// Also beside the screen: moles pop up there.
+void TYBusyFingers::GoOn() {
   constexpr double rest = 1;
+  if (Clock::Now() < until) until = std::min(std::max(until, Clock::Now() + rest), latest);
+}
+
+bool IgnoresFingers(const SceneObject& thing) {
   for (const Transform* at = &thing.transform; at; at = at->ParentPointer()) {
     auto mark = at->GetComponent<TYBusyFingers>();
-    if (!mark || Clock::Now() >= mark->until) continue;
-    mark->until = std::min(std::max(mark->until, Clock::Now() + rest), mark->latest);
-    return true;
+    if (mark && Clock::Now() < mark->until) return true;
   }
   return false;
 }

@@ -12,6 +12,10 @@ bool IgnoresFingers(const SceneObject& thing);
 class [[not_saved]] TYBusyFingers : public Behaviour {
  public:
   double until = 0, latest = 0;
+
+ private:
+  void OnCreated();
+  void GoOn();
 };
 
 }

@@ -88,6 +88,18 @@ TEST_F(Moles, GetQuickerUntilTheGameEnds) {
   for (auto& mole : TYCFrosk1MoleFactory::moles) EXPECT_FALSE(mole->isActive);
 }
 
+TEST_F(Moles, WhoGoesOnHittingBesideTheResultDoesNotBeginANewGame) {
+  auto& game = Get<TYCFrosk1Game>("Moles/Booth");
+  game.StopGame();
+  for (int i = 0; i < 3; ++i) {
+    Wait(0.5f);
+    Poke("Hole5");
+  }
+  Wait(0.4f);
+  Tap("ResetScreen/Play");
+  EXPECT_FALSE(game.IsPlaying());
+}
+
 class FruitCatch : public ParkGames {
  protected:
   FruitCatch() {
