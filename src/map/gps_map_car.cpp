@@ -78,16 +78,20 @@ Routine GPSMapCar::Show(bool reposition, Cars wait) {
   onVisibleChanged(true);
 }
 
-// Before the child, and beside the place of a taxi that can be called: either would hide the other one's seats.
+// Before the child, and beside the place of a taxi that can be called: either would hide the other one's seats. Nor does
+// it hide the button.
 float GPSMapCar::FindStop() const {
   constexpr float gap = 0.3f;
+  const float half = Width() / 2 + gap;
   float place = TYCameraManager::Instance()->CameraTransform().Position().x;
   for (auto& call : Scene::Current().FindAll<Extensions::CarCall>()) {
-    if (!call->car) continue;
-    const Rectangle taxi = TYUtilities::CalculateBoundsFromRenderers(call->car->object);
-    const float apart = (Width() + taxi.width) / 2 + gap;
+    if (!call->car || !call->button) continue;
     const float middle = call->Calcoffset(call->stopoffset).x;
-    if (std::abs(place - middle) < apart) place = middle + (place < middle ? -apart : apart);
+    const float taxi = TYUtilities::CalculateBoundsFromRenderers(call->car->object).width / 2;
+    const Rectangle button = TYUtilities::CalculateBoundsFromRenderers(call->button->object);
+    const float from = std::min(middle - taxi, button.XMin()) - half;
+    const float to = std::max(middle + taxi, button.XMax()) + half;
+    if (from < place && place < to) place = place < (from + to) / 2 ? from : to;
   }
   return place;
 }

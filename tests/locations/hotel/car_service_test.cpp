@@ -2,9 +2,11 @@
 
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
+#include "core/utilities.h"
 #include "engine/physics/collider.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/household/door.h"
+#include "map/gps_map_car.h"
 #include "tests/fixtures/hotel.h"
 
 namespace Tillory::Test {
@@ -33,6 +35,13 @@ TEST_F(CarService, TheLimousineBringsItsGuestsAndTakesThemAlong) {
   Press();
   EXPECT_TRUE(IsIn("CH_HotelGlobetrotter", "Car/LeftSeat"));
   EXPECT_TRUE(CanTouch("CH_HotelGlobetrotter"));
+}
+
+TEST_F(CarService, ACarOfTheMapStandsBesideItsButton) {
+  Get<Custom::GPSMapCar>("Van").ShowCar();
+  Wait(8);
+  EXPECT_GT(TYUtilities::CalculateBoundsFromRenderers(Thing("Van")).XMin(),
+            TYUtilities::CalculateBoundsFromRenderers(Thing("CallButton")).XMax());
 }
 
 TEST_F(CarService, OneSitsDownInFrontOnlyWhileTheDoorIsOpen) {
