@@ -134,6 +134,13 @@ TEST_F(People, WhoIsThrownOutOfBedOrSeatStandsOnTheirFeet) {
   }
 }
 
+TEST_F(People, ABearThatIsLetGoHighAboveABedLiesInIt) {
+  Bring({{"Bed", "double-bed", {3, 1.5f}}, {"Bear", "toys/teddy", {-2, 0.6f}}});
+  Carry("Bear", At(3, 4.4f));
+  Wait(0.5f);
+  EXPECT_TRUE(IsIn("Bear", "Bed/Toys"));
+}
+
 TEST_F(People, ASleeperDropsWhatTheyHoldAndStopsLaughing) {
   Bring({{"Bed", "furniture/bed", {3, 1.5f}},
          {"Ann", "people/woman", {-2, 1}},
