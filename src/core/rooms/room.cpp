@@ -2,6 +2,7 @@
 
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/runtime_sprites.h"
+#include "core/sound/band.h"
 #include "core/start/game_manager.h"
 #include "engine/sound/heard.h"
 #include "save/sharing.h"
@@ -189,37 +190,46 @@ void TYRoom::MutePlayers() {
   }
 }
 
-// Of several tunes, the last one is heard. The others go on, and are heard again when it ends.
+// Of several tunes the last one is heard, beside those of a band. The others go on, and are heard again when it ends.
 void TYRoom::GiveWayToTunes() {
   constexpr float shortestTune = 19.5f;  // what things say and do is over, or comes round, sooner
   constexpr float faint = 0.05f;
-  using Tune = std::pair<Ref<AudioSource>, Ref<AudioClip>>;
-  std::vector<Tune> playing;
-  for (auto& [source, volume, isOutplayed] : HeardSounds()) {
-    if (volume <= faint || !source || !source->Clip() || source->GetComponent<TYRoom>()) continue;
-    if (source->Clip()->Length() >= shortestTune) playing.push_back({source, source->Clip()});
+  struct Tune {
+    Ref<AudioSource> source;
+    Ref<AudioClip> clip;
+    bool isNear = false;   // enough to be heard
+    int silentFrames = 0;  // one, when a film begins anew
+  };
+  // In the order in which they were turned up: some begin in silence. Whoever leaves and comes back hears the same one.
+  static std::vector<Tune> tunes;
+  for (auto& tune : tunes) ++tune.silentFrames;
+  for (auto& [source, volume, wasOutplayed] : HeardSounds()) {
+    if (!source || source->volume <= faint || !source->Clip() || source->GetComponent<TYRoom>()) continue;
+    auto clip = source->Clip();
+    if (clip->Length() < shortestTune) continue;
+    auto known = std::ranges::find_if(tunes, [&](auto& tune) { return tune.source == source && tune.clip == clip; });
+    if (known == tunes.end()) known = tunes.insert(known, {source, clip});
+    known->isNear = volume > faint;
+    known->silentFrames = 0;
   }
-  static std::vector<Tune> tunes;   // in the order in which they came to be heard: some begin in silence
-  static std::vector<Tune> before;  // a film that begins anew is silent for a frame
-  std::erase_if(tunes, [&](auto& tune) {
-    if (!tune.first || tune.first->Clip() != tune.second) return true;
-    return std::ranges::count(playing, tune) + std::ranges::count(before, tune) == 0;
+  std::erase_if(tunes, [](auto& tune) {
+    return !tune.source || tune.source->Clip() != tune.clip || tune.silentFrames > 1;
   });
-  for (auto& tune : playing) {
-    if (std::ranges::count(tunes, tune) == 0) tunes.push_back(tune);
-  }
-  before = std::move(playing);
 
   std::vector<Ref<AudioSource>> outplayed;
   for (auto& room : rooms) {
     Ref<AudioSource> last;
-    for (auto& [source, clip] : tunes) {
+    bool isOutplayed = false;
+    for (auto& tune : tunes) {
+      auto& source = tune.source;
+      if (!tune.isNear) continue;
       auto its = source->GetComponentAbove<TYRoom>();
       if (its ? its != room : !room->IsInThisRoom()) continue;  // that of no room is heard wherever the camera is
+      isOutplayed = true;
+      if (source->GetComponentAbove<IPlaysAlong>()) continue;
       if (last) outplayed.push_back(last);
       last = source;
     }
-    bool isOutplayed = static_cast<bool>(last);
     if (std::exchange(room->isOutplayed, isOutplayed) != isOutplayed) room->MutePlayers();
   }
   Outplay(std::move(outplayed));

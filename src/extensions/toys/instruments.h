@@ -1,5 +1,6 @@
 #pragma once
 #include "core/interactive.h"
+#include "core/sound/band.h"
 #include "core/toys/tags.h"
 
 // The band: whoever holds or wears an instrument plays it.
@@ -10,7 +11,7 @@ class TYECharacterMannequin;
 class TYEInstantiateParticleSystem;
 
 // What rests while its player is in the drawer.
-class TYEPlayedBySomebody : public TYInteractive {
+class TYEPlayedBySomebody : public TYInteractive, public IPlaysAlong {
  protected:
   TYEPlayedBySomebody() = default;
   void Follow(const Ref<TYECharacterController>& player);  // in place of the last one; none for nobody

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/sound/band.h"
 #include "extensions/behaviours/sockets/disc_show.h"
 
 namespace Tillory::Extensions {
@@ -10,7 +11,7 @@ namespace Tillory::Custom {
 // The DJ's turntable: with a disc in it the ball throws its lights, loudspeakers beat and sliders wander. "123", "124"
 // or "125_others_disk" in the disc's name is its song, "disk_yellow", "disk_red" or "disk_blue" its tempo. Whoever
 // stands at the singer's place sings along: men, women, boys and girls each in a voice of their own.
-class TYCWeddingDiscoBallWithFloorDots : public Extensions::DiscShow {
+class TYCWeddingDiscoBallWithFloorDots : public Extensions::DiscShow, public IPlaysAlong {
  public:
   RSceneObject discoBallLights, floorLights;  // all pictures below them are lights
   std::vector<Ref<Extensions::TYEInstantiateParticleSystem>> particles;

@@ -424,6 +424,15 @@ TEST_F(RoomsTest, OfTwoTunesTheOneThatIsSwitchedOnLastIsHeard) {
   while (box.IsPlaying()) Wait(1);
   box.Play();  // as a film does at its end
   EXPECT_EQ(heard(), "Radio");
+  for (auto* player : {&radio, &box}) {
+    player->spatialBlend = 1;
+    player->rolloffMode = RolloffMode::Linear;
+    player->maxDistance = 25;
+  }
+  for (float away : {200.f, -200.f}) {
+    for (auto* player : {&radio, &box}) player->transform.SetPosition(player->transform.Position() + Vector3{away, 0, 0});
+    EXPECT_EQ(heard(), away > 0 ? "" : "Radio") << "after a walk it is still the same one";
+  }
 }
 
 TEST_F(RoomsTest, TheViewIsOneAllFrameLong) {
