@@ -1,6 +1,5 @@
 #include "locations/cinema/screen.h"
 
-#include "core/rooms/room.h"
 #include "engine/video/video_player.h"
 #include "locations/cinema/tap_props.h"
 
@@ -22,11 +21,6 @@ void TYCCinemaClipPlayer::Pause() {
   videoPlayer->Pause();
   ShowFilm(false);
   ShowPlayButton(true);
-}
-
-void TYCCinemaClipPlayer::ShowFilm(bool isShown) {
-  ClipPlayer::ShowFilm(isShown);
-  if (auto room = GetComponentAbove<TYRoom>()) room->SetMute(isShown);
 }
 
 void TYCCinemaClipPlayer::OnVideoEnd() {

@@ -21,7 +21,6 @@ class TYCCinemaClipPlayer : public Extensions::ClipPlayer {
 
  protected:
   void OnStarted() override;
-  void ShowFilm(bool isShown) override;  // the room's music is silent meanwhile
 
  private:
   void OnVideoEnd();

@@ -1,5 +1,6 @@
 #include "locations/fire_station/television.h"
 
+#include "core/rooms/room.h"
 #include "engine/video/video_player.h"
 #include "tests/fixtures/fire_station.h"
 
@@ -14,6 +15,7 @@ class StationTelevision : public FireStation {
   static bool Plays() { return Get<VideoPlayer>("Television").IsPlaying(); }
   static void ExpectIdle() {
     EXPECT_FALSE(Plays());
+    EXPECT_FALSE(Get<TYRoom>("Dorm").Mute());
     EXPECT_FALSE(Television().IsFullScreen());
     EXPECT_FALSE(Thing("Television/Overlay").IsActive());
     EXPECT_TRUE(Thing("Television/Set/Start/Button").IsActive());
@@ -23,6 +25,7 @@ class StationTelevision : public FireStation {
     Tap("Television/Set/Start/Button");
     Wait(1);
     EXPECT_TRUE(Plays());
+    EXPECT_TRUE(Get<TYRoom>("Dorm").Mute()) << "one hears the film alone";
     if (!fillsView) return;
     Tap("Television/Set/Fill");
     Wait(0.5f);

@@ -2,6 +2,7 @@
 
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
+#include "core/rooms/room.h"
 #include "core/touch/clickable.h"
 #include "engine/animation/animator.h"
 #include "engine/content/resources.h"
@@ -126,6 +127,7 @@ void ClipPlayer::StopMedia() {
 
 void ClipPlayer::ShowFilm(bool isShown) {
   if (normalScreenRender) normalScreenRender->SetEnabled(isShown);
+  if (auto room = GetComponentAbove<TYRoom>()) room->SetMute(isShown);
 }
 
 void ClipPlayer::ShowButtons() {
