@@ -19,7 +19,7 @@ class TYEClickObjectAnimation : public TYInteractive {
   Ref<AudioClip> beginSound;               // when it is back at the first frame
   Ref<AudioClip> endSound;                 // when it has come to the last one
   float volume = 1;                        // of those two
-  bool playAudioAtAnimationStart = false;  // they sound when it leaves the other end
+  bool playAudioAtAnimationStart = false;  // they sound as it sets out, the first one from the first frame
   bool persistentAudio = false;            // only stored
   std::vector<RComponent> twins;           // others that do what this one does
 
