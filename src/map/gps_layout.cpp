@@ -56,7 +56,11 @@ void GPSLayout::OnCreated() {
 
 // Another app may have driven the cars.
 bool GPSLayout::ShouldLoad(TYRoom& room) { return room.RoomTag.RoomName == GPSMap::roomName; }
-bool GPSLayout::IsOutdated(TYRoom& room) { return ShouldLoad(room) && !IsCurrentVersion(); }
+
+// Without the family's file nobody knows a version. The cars are still those that were saved.
+bool GPSLayout::IsOutdated(TYRoom& room) {
+  return ShouldLoad(room) && PublishedMapVersion() != 0 && !IsCurrentVersion();
+}
 
 void GPSLayout::AfterLoad() {
   LogInfo("MAP AFTER LOAD");

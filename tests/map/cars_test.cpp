@@ -418,6 +418,20 @@ TEST_F(MapCars, TheCarsOfAnotherVersionAreNotLoaded) {
   EXPECT_TRUE(Get<Custom::GPSLayout>("MapButton").IsCurrentVersion());
 }
 
+TEST_F(MapCars, WhoeverSitsInThemStaysThereWhenTheFamilysFileIsLost) {
+  Go("Street");
+  Call("Van");
+  Fetch("CH_Dad", -6);
+  Carry("CH_Dad", "Van/DriverSeat");
+  TYSharing::Instance().Save();
+  Core::TYSaveManager::Instance()->commonData = {};
+  Core::TYSaveManager::Instance()->Save();
+  Crash();
+  Go("Street");
+  Wait(0.5f);
+  EXPECT_TRUE(IsIn("CH_Dad", "Van/DriverSeat"));
+}
+
 TEST_F(MapCars, TheyComeWithSavingOffButNotWithoutTheHome) {
   Preferences::SetInt("DisableSave", 1);
   Scenes::Load(Scenes::Index());
