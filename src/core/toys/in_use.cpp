@@ -19,7 +19,9 @@ static bool HoldsSomething(const TYDraggableObject& toy) {
 }
 
 bool IsInUse(const TYDraggableObject& toy) {
-  return toy.IsMoving() || toy.GetComponentAbove<IPerson>() || toy.GetComponentAbove<IPet>() || HoldsSomething(toy);
+  const bool isShutIn = toy.Active() && !toy.object.IsActive();
+  return isShutIn || toy.IsMoving() || toy.GetComponentAbove<IPerson>() || toy.GetComponentAbove<IPet>() ||
+         HoldsSomething(toy);
 }
 
 Ref<TYDraggableObject> FindOldestUnused(const std::vector<Ref<TYDraggableObject>>& toys) {

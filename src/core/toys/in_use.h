@@ -11,12 +11,12 @@ namespace Tillory::Core {
 
 class TYDraggableObject;
 
-// A finger has it, somebody holds, wears or eats it, or something that a child put there lies in it. Nothing takes such
-// a toy away by itself.
+// A finger has it, somebody holds, wears or eats it, it is shut in a present or the like, or something that a child put
+// there lies in it. Nothing takes such a toy away by itself.
 bool IsInUse(const TYDraggableObject& toy);
 
-// Of these, the oldest first, the one that a machine takes back: what lies in a bag or in its place goes last. There
-// may be none.
+// Of these, the oldest first, the one that a machine takes back: what lies in an open bag or in its place goes last.
+// There may be none.
 Ref<TYDraggableObject> FindOldestUnused(const std::vector<Ref<TYDraggableObject>>& toys);
 
 // All that have one of these numbers and don't wait in a pool, wherever a child has carried them.

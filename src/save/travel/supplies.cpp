@@ -62,8 +62,7 @@ void Supplies::GiveBack() {
   if (spares.empty()) return;
   std::set<int32_t> available;  // the numbers of what waits, or may be brought back
   for (auto& toy : Scene::Current().FindAll<TYDraggableObject>(true)) {
-    if (!std::ranges::count(spares, toy) && !(toy->object.IsActive() && IsInUse(*toy)))
-      available.insert(NumberOfToy(*toy));
+    if (!std::ranges::count(spares, toy) && !(toy->Active() && IsInUse(*toy))) available.insert(NumberOfToy(*toy));
   }
   auto spawners = Scene::Current().FindAll<TYSpawnerBase>(true);
   for (auto& toy : spares) {

@@ -99,11 +99,15 @@ TEST_F(ContestHallway, PackedBoxesStayAndTheirShelfIsFullAgainTheNextDay) {
     Carry(box, At(-12 + 2 * (box[4] ? box[4] - 'a' : 0), 1));
   }
   EXPECT_FALSE(stands());
+  PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(3, 0.5f), "Ann");
+  WaitFrames(3);
+  for (auto hand : {"LeftHand", "RightHand"}) Carry("RoseBucket", Text("Ann/Sprites/", hand));
+  EXPECT_TRUE(IsIn("Rose1", "Box1c")) << "nobody unpacks a present for the bucket";
   for (int day = 0; day < 3; ++day) {
     Restart();
     showBoxes();
     EXPECT_TRUE(stands());
-    EXPECT_TRUE(IsIn("Rose1", "Box1c"));
+    EXPECT_TRUE(IsIn("Rose2", "Box1d"));
   }
   Carry("Box1Shelf", At(-8, 1));
   EXPECT_FALSE(stands()) << "there was one new box";
