@@ -78,8 +78,8 @@ Routine GPSMapCar::Show(bool reposition, Cars wait) {
   onVisibleChanged(true);
 }
 
-// Before the child, and beside the place of a taxi that can be called: either would hide the other one's seats. Nor does
-// it hide the button.
+// Before the child, and beside the place of a taxi that can be called: either would hide the other one's seats. The
+// button that calls it stays in view, too.
 float GPSMapCar::FindStop() const {
   constexpr float gap = 0.3f;
   const float half = Width() / 2 + gap;

@@ -46,7 +46,8 @@ Routine TYCHomeTaxiCall::OpenMap(float openMapDelay) {
                                                    TYCameraManager::PlaceInRoom(*street, street->navigator)};
   }
   // A new scene knows only what was saved.
-  isSaving && Core::TYSharing::Instance().Save() ? TYCHomeTaxiRide::Begin() : GoToMap();
+  bool isSaved = isSaving && Core::TYSharing::Instance().Save();
+  isSaved ? TYCHomeTaxiRide::Begin() : GoToMap();
 }
 
 // All but its driver, who stays with it.
