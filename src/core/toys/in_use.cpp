@@ -18,10 +18,15 @@ static bool HoldsSomething(const TYDraggableObject& toy) {
   return false;
 }
 
+// In a present, say. What lies in shut furniture doesn't count.
+static bool IsPacked(const TYDraggableObject& toy) {
+  const Transform* holder = toy.transform.ParentPointer();
+  return toy.Active() && !toy.object.IsActive() && holder && holder->GetComponentAbove<TYDraggableObject>();
+}
+
 bool IsInUse(const TYDraggableObject& toy) {
-  const bool isShutIn = toy.Active() && !toy.object.IsActive();
-  return isShutIn || toy.IsMoving() || toy.GetComponentAbove<IPerson>() || toy.GetComponentAbove<IPet>() ||
-         HoldsSomething(toy);
+  return toy.IsMoving() || toy.GetComponentAbove<IPerson>() || toy.GetComponentAbove<IPet>() || HoldsSomething(toy) ||
+         IsPacked(toy);
 }
 
 Ref<TYDraggableObject> FindOldestUnused(const std::vector<Ref<TYDraggableObject>>& toys) {

@@ -11,8 +11,8 @@ namespace Tillory::Core {
 
 class TYDraggableObject;
 
-// A finger has it, somebody holds, wears or eats it, it is shut in a present or the like, or something that a child put
-// there lies in it. Nothing takes such a toy away by itself.
+// A finger has it, somebody holds, wears or eats it, it is packed in a present or the like, or something that a child
+// put there lies in it. Nothing takes such a toy away by itself.
 bool IsInUse(const TYDraggableObject& toy);
 
 // Of these, the oldest first, the one that a machine takes back: what lies in an open bag or in its place goes last.
