@@ -22,6 +22,7 @@ Ref<TYSocket> TYCPreschoolPlaceCube::FirstFreePlace() const {
 }
 
 void TYCPreschoolPlaceCube::HandleOnRecieved(TYSocket& own, TYDraggableObject& toy) {
+  if (!own.IsPlayingSoundThisReceive()) return;  // it lay there when the game was left
   auto place = FirstFreePlace();
   if (!place || !place->CanRecieve(toy) || !own.Remove(toy)) return;
   place->Receive(toy);

@@ -165,9 +165,12 @@ TEST_F(Preschool, ACubeStandsOnAnotherWhenTheRowIsFarOrFull) {
   Wait(1);
   EXPECT_TRUE(IsIn("BallWagon", "Engine"));
   Restart();
-  Carry("Engine", At(-9, 0.5f));
-  Wait(1);
-  EXPECT_TRUE(IsIn("BallWagon", "Engine"));
+  for (float x : {-9, 0}) {
+    Carry("Engine", At(x, 0.5f));
+    Restart();
+    Wait(1);
+    EXPECT_TRUE(IsIn("BallWagon", "Engine")) << x;
+  }
   Carry("BallWagon", At(-4, 0.5f));
   EXPECT_FALSE(IsIn("BallWagon", "Engine"));
 }
