@@ -101,7 +101,8 @@ TEST_F(MallHall, ASaveSetsRidersDownAlsoWhenAnEarlierOneHasArrived) {
 }
 
 TEST_F(MallHall, ARiderArrivesWithoutTheCameraWhenThatHasGoneToTheTitleOrTheMap) {
-  for (auto [who, room] : {std::pair{"CH_MallGirl", "MainMenu"}, {"CH_MallShopper", "GPS"}}) {
+  // The second one goes beside the first.
+  for (auto [who, room, beside] : {std::tuple{"CH_MallGirl", "MainMenu", 0.f}, {"CH_MallShopper", "GPS", 1.5f}}) {
     Go("Hall");
     Board(who);
     Go(room);
@@ -110,7 +111,7 @@ TEST_F(MallHall, ARiderArrivesWithoutTheCameraWhenThatHasGoneToTheTitleOrTheMap)
     Go("UpperLanding");
     Wait(1);
     EXPECT_TRUE(IsIn(who, "Arcade")) << who;
-    EXPECT_NEAR(Position(who).x, Position("UpperLanding").x - 1.4f, 2);  // the second one goes beside the first
+    EXPECT_NEAR(Position(who).x, Position("UpperLanding").x - 1.4f + beside, 0.05f);
     EXPECT_NEAR(Position(who).y, 1.1f, 0.1f);
     EXPECT_TRUE(CanTouch("CH_MallGirl") && CanTouch(who));
   }
