@@ -4,6 +4,7 @@
 #include "core/start/game_manager.h"
 #include "core/touch/reach.h"
 #include "core/toys/draggable.h"
+#include "core/toys/free_place.h"
 #include "core/toys/physics_link.h"
 #include "core/toys/sprites.h"
 #include "core/utilities.h"
@@ -168,6 +169,9 @@ void TYPoolManager::Complete(const std::vector<ObjectIntroAnimation>& finished) 
       each->SetEnabled(!each->IsEnabled());
       each->SetEnabled(!each->IsEnabled());
     }
+    // Where it didn't begin, another one may have come to lie meanwhile.
+    const bool isHome = draggable->HoldingSocket() || std::abs(draggable->WorldPositionX() - draggable->startXPos) < 1;
+    if (!isHome) draggable->SetWorldPositionX(FindFreePlace(*draggable));
   }
 }
 

@@ -1,0 +1,37 @@
+#include "tests/fixtures/hotel.h"
+
+namespace Tillory::Test {
+
+// What people wear, and a child throws into a bin.
+class ThrownAway : public Hotel {
+ protected:
+  void Fetch(const char* group, const char* who, Vector2 place) {
+    Tap("CharactersButton"), Wait(1), Tap(group), Wait(2);
+    Carry(who, place), Wait(1);
+    Tap("CharactersButton"), Wait(1);
+  }
+};
+
+TEST_F(ThrownAway, ClothesOfWhoBeganInACarLieWhereItStops) {
+  struct Case {
+    const char *group, *who, *clothes;
+  };
+  constexpr Case all[] = {{"Men", "CH_HotelGlobetrotter", "camera-vest"},
+                          {"BigBoys", "CH_HotelBellboy", "bellboy-uniform"}};
+  for (bool restarts : {false, true}) {
+    SCOPED_TRACE(restarts);
+    Go("Pool");
+    for (auto& [group, who, clothes] : all) {
+      Fetch(group, who, At(-10, 0.6f));
+      auto& suit = Put("clothes/disco-suit", At(-7, 0.6f));
+      Wait(1), Carry(suit, who), Wait(1);
+      Carry(clothes, "Bin"), Wait(1);
+    }
+    restarts ? Restart() : Wait(35);
+    Go("Forecourt");
+    for (auto& [group, who, clothes] : all) EXPECT_TRUE(IsIn(clothes, "Forecourt") && CanTouch(clothes)) << clothes;
+    Reinstall();
+  }
+}
+
+}
