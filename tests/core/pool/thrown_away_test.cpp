@@ -34,4 +34,20 @@ TEST_F(ThrownAway, ClothesOfWhoBeganInACarLieWhereItStops) {
   }
 }
 
+TEST_F(ThrownAway, ACapFetchesNobodyOutOfAnotherApp) {
+  constexpr auto who = "CH_HotelLifeguard", cap = "bathing-cap";
+  Go("Pool");
+  Carry(cap, At(-10, 0.6f)), Wait(1);
+  Open("police");
+  Go("Office");
+  Fetch("Women", who, At(0, 0.6f));
+  Open("hotel");
+  Go("Pool");
+  Carry(cap, "Bin"), Wait(35);
+  EXPECT_TRUE(CanTouch(cap));
+  Open("police");
+  Go("Office");
+  EXPECT_TRUE(CanTouch(who));
+}
+
 }
