@@ -20,7 +20,8 @@ static constexpr std::string_view plainClasses[] = {"Transform",
                                                     "WorldText",
                                                     "SpriteMask",
                                                     "ParticleRenderer",
-                                                    "TYELimitSocketInteractionToOne"};
+                                                    "TYELimitSocketInteractionToOne",
+                                                    "TYCMallMaskOrder"};  // the boutique's baskets in older saves
 
 static std::vector<bool> ReadTravellingClasses() {
   std::vector<bool> all(ClassInfo::All().size());

@@ -293,6 +293,23 @@ TEST_F(MallShops, WhatIsBoughtGoesHomeWithItsWearer) {
     EXPECT_TRUE(shown.contains(name)) << name;
 }
 
+TEST_F(MallShops, ABasketOfAnEarlierBuildStaysWholeInOtherApps) {
+  Go("Boutique");
+  auto& order = Thing("SecondBasket").AddComponent<Custom::TYCMallMaskOrder>();
+  order.socket = Get<TYSocket>("SecondBasket");
+  order.mask = Get<SpriteRenderer>("SecondBasket/Sprites/Front");
+  order.maskDefaultParent = Thing("SecondBasket/Sprites").transform;
+  Hand("Kimono", "SecondBasket/Inside/Socket");
+  ASSERT_TRUE(IsIn(order.mask, "Kimono"));
+  Hand("SecondBasket", "CH_MallTailor");
+  Open("home");
+  Go("LivingRoom");
+  Tap("CharactersButton"), Wait(1), Tap("Women"), Wait(2);
+  Carry("CH_MallTailor", At(0, 1)), Wait(1);
+  Carry("Kimono", At(5, 1));
+  EXPECT_TRUE(Shows("SecondBasket/Sprites/Front"));
+}
+
 TEST_F(MallShops, TheSmallMannequinGetsItsSuitBackInItsSize) {
   Go("Boutique");
   auto size = [] { return Get<TYSprites>("ShownSailorSuit").transform.Scale().x; };
