@@ -60,11 +60,12 @@ void TYECharacterController::OnEnabled() {
   OpenEyes();
 }
 
-// So that they are as large as everywhere, also in a seat that is stretched.
-static Vector3 FullSizeBelow(const Transform* parent) {
-  Vector3 around = parent ? parent->Scale() : Vector3{1, 1, 1};
-  auto inverse = [](float scale) { return scale == 0 ? 1 : 1 / scale; };
-  return {inverse(around.x), inverse(around.y), inverse(around.z)};
+// So that they are as large as everywhere, also in a seat that is stretched. Who rides to the left stays turned.
+static void TakeFullSize(Transform& person) {
+  const Transform* parent = person.ParentPointer();
+  const Vector3 around = parent ? parent->Scale() : Vector3{1, 1, 1}, own = person.LocalScale();
+  auto fit = [](float around, float own) { return std::copysign(around == 0 ? 1 : 1 / around, own); };
+  person.SetLocalScale({fit(around.x, own.x), fit(around.y, own.y), fit(around.z, own.z)});
 }
 
 Routine TYECharacterController::OnStarted() {
@@ -84,7 +85,7 @@ Routine TYECharacterController::OnStarted() {
   co_await EndOfFrame();
   // Whose seat or bed has taken them back stays as they are: a prop may have given them a face and a pose since.
   _charState == CharState::Standing ? ForceUpdatePositions() : ApplyLayout();
-  transform.SetLocalScale(FullSizeBelow(transform.ParentPointer()));
+  TakeFullSize(transform);
   FitMarker();
   ResetMarker();
 }

@@ -172,7 +172,10 @@ TEST_F(Vehicles, ARideOnDrivesOnlyWithADriverAndSurvivesARestartFacingLeft) {
     EXPECT_TRUE(IsIn("CH_Ann", "Snail"));
   };
   drive(-3);
+  const float hand = Position("CH_Ann/Sprites/RightHand").x;
   Restart();
+  Wait(1);
+  EXPECT_NEAR(Position("CH_Ann/Sprites/RightHand").x, hand, 0.1f);
   drive(3);
   Carry("CH_Ann", At(-5, 0.6f));
   EXPECT_FALSE(IsIn("CH_Ann", "Snail"));
