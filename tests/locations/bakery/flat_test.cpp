@@ -58,6 +58,19 @@ TEST_F(BakersFlat, TheBedFoldsOutAndUpUnlessSomebodySleepsThere) {
   EXPECT_FALSE(CanTouch("UpperLeft/Teddy")) << "its door was shut for the bed";
 }
 
+TEST_F(BakersFlat, ABearLiesBeforeTheSleeper) {
+  Put("toys/teddy", At(6, 0.7f), "Bear");
+  Tap("WallBed"), Wait(1);
+  Carry(host, "WallBed/Place");
+  for (float x : {-1.f, 0.f, 1.f}) {
+    SCOPED_TRACE(x);
+    Carry("Bear", Position("WallBed") + Vector2{x, 1.7f}), Wait(0.5f);
+    ASSERT_TRUE(IsIn("Bear", "WallBed"));
+    EXPECT_TRUE(CanTouch("Bear"));
+    EXPECT_TRUE(CanTouch(host));
+  }
+}
+
 TEST_F(BakersFlat, ABedThatIsLeftWhileItFoldsIsAsItsPicturesShow) {
   for (bool isRestarted : {false, true}) {
     for (int frames : {1, 5, 8, 11}) {

@@ -3,6 +3,7 @@
 #include "core/toys/draggable.h"
 #include "engine/effects/particle_system.h"
 #include "extensions/food/food_item.h"
+#include "extensions/food/mixer_cup.h"
 #include "locations/grandparents/boiler.h"
 #include "tests/fixtures/played_app.h"
 
@@ -19,6 +20,14 @@ class GrandparentsKitchen : public PlayedApp {
   static float LeverHeight() { return Thing("Toaster/Holder/Lever").transform.LocalPosition().y; }
   static bool Steams(const char* thing) { return Get<ParticleSystem>(thing).IsPlaying(); }
 };
+
+TEST_F(GrandparentsKitchen, TheMilkPoursAlsoFromHighAboveTheMixingBowl) {
+  Hold("BakingMilk", Position("MixerCup") + Vector2{0.3f, 1.5f}, 1);
+  EXPECT_TRUE(Get<Extensions::TYEMixerCup>("MixerCup").isMilked);
+  Carry("MixerCup", At(13.6f, 3.6f));
+  Carry("BakingEgg", Position("MixerCup") + Vector2{0, 2.2f}), Wait(1);
+  EXPECT_FALSE(Get<Extensions::TYEMixerCup>("MixerCup").isEgged) << "it lies on the plank above";
+}
 
 // ---- The toaster
 
