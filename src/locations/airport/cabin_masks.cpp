@@ -10,6 +10,7 @@
 #include "engine/drawing/sorting_group.h"
 #include "engine/effects/line_renderer.h"
 #include "engine/physics/collider.h"
+#include "extensions/behaviours/pictures/visibility.h"
 #include "extensions/characters/character_controller.h"
 
 namespace Tillory::Custom::Airport {
@@ -69,8 +70,10 @@ Routine TYCAirportOxygenMask::RecoverMask() {
 // ---- TYCAirportOxygenDraggable
 
 void TYCAirportOxygenDraggable::OnStarted() {
-  if (auto mask = Draggable(); Needs(mask, "a toy"))
-    mask->socketIgnoreInterogations.Add(*this, &TYCAirportOxygenDraggable::IgnoreSocketInCase);
+  auto mask = Draggable();
+  if (!Needs(mask, "a toy")) return;
+  mask->socketIgnoreInterogations.Add(*this, &TYCAirportOxygenDraggable::IgnoreSocketInCase);
+  if (lastWearer) StartRoutine(PutBackOn());
 }
 
 bool TYCAirportOxygenDraggable::IgnoreSocketInCase(TYSocket& socket) {
@@ -103,17 +106,43 @@ void TYCAirportOxygenDraggable::Forget() {
   lastWearer = nullptr;
 }
 
-// The hose belongs to the plane: whoever goes leaves the mask under its row.
-void TYCAirportOxygenDraggable::CurrentWearerIsOffScreen() {
+// The hose belongs to the plane: whoever goes leaves the mask where they sat.
+void TYCAirportOxygenDraggable::TakeOff() {
   auto mask = Draggable();
-  auto slot = mask ? mask->HoldingSocket() : nullptr;
-  if (!slot || slot == ownerSocket) return;
-  slot->Discard(mask);
-  mask->SetWorldPosition({ownerSocket->WorldPositionX(), ownerSocket->WorldPositionY() - 3});
+  auto seat = lastWearer->StandIn();
+  mask->HoldingSocket()->Remove(mask);
+  if (seat) mask->SetWorldPosition(seat->transform.Position());
+  mask->Physics()->SetSimulated(true);  // what somebody in the drawer wears isn't
+  mask->BeginDrop();
+}
+
+void TYCAirportOxygenDraggable::CurrentWearerIsOffScreen() {
+  auto wearer = lastWearer;
+  TakeOff();
+  lastWearer = wearer;
+  StartRoutine(PutBackOn());
+}
+
+static bool IsOffScreen(Extensions::TYECharacterController& person) {
+  return person.StandIn() || !person.Visibility() || !person.Visibility()->IsObjectVisible();
+}
+
+// Unless it has been touched meanwhile, or they wear another one or sit elsewhere.
+Routine TYCAirportOxygenDraggable::PutBackOn() {
+  do co_await NextFrame();
+  while (lastWearer && IsOffScreen(*lastWearer));
+  auto mask = Draggable();
+  if (!lastWearer || mask->HoldingSocket()) co_return;
+  auto wearer = std::exchange(lastWearer, nullptr);
+  auto face = wearer->socketData.mask;
+  if (!face || face->FirstToy() || IgnoreSocketInCase(*face) || !wearer->DraggableObject()->HoldingSocket()) co_return;
+  mask->StopFalling();
+  face->Receive(mask, {.playSound = false, .disableAnimation = true});
 }
 
 void TYCAirportOxygenDraggable::OnBeforeSave() {
-  if (lastWearer) CurrentWearerIsOffScreen();
+  if (!lastWearer || !Draggable()->HoldingSocket()) return;
+  IsOffScreen(*lastWearer) ? CurrentWearerIsOffScreen() : TakeOff();
 }
 
 void TYCAirportOxygenDraggable::OnPointerHold(Sender, Vector2) {

@@ -48,17 +48,18 @@ class TYCAirportOxygenMask : public TYResponse {
   Routine RecoverMask();
 };
 
-// A mask on a hose that reaches as far as the next row. Only who sits in its own row keeps it on. Let go high up it
-// glides back into its compartment.
+// A mask on a hose that reaches as far as the next row. Only who sits in its own row keeps it on; who was off screen
+// has it on again when they are back. Let go high up it glides back into its compartment.
 class TYCAirportOxygenDraggable : public TYInteractive {
  public:
   [[needed]] Ref<TYSocket> ownerSocket;  // in the compartment
   [[needed]] Ref<Transform> maxPoints;   // how high is high; its distance from the compartment takes a second
   Ref<LineRenderer> backline;
   int32_t lineSortingOrder = 8;
-  Ref<Extensions::TYECharacterController> lastWearer;
+  Ref<Extensions::TYECharacterController> lastWearer;  // who has it on, or will when they are back
 
  protected:
+  void OnPointerDown(Sender, Vector2) override { Forget(); }
   void OnOverSocketRecieve(TYDraggableObject& sender, TYSocket& socket) override;
   void OnRemovedFromSocket(TYDraggableObject& sender, TYSocket& socket) override;
   void OnPointerHold(Sender sender, Vector2 position) override;
@@ -68,7 +69,9 @@ class TYCAirportOxygenDraggable : public TYInteractive {
   void OnStarted();
   bool IgnoreSocketInCase(TYSocket& socket);
   Routine GoHome();
+  void TakeOff();
   void CurrentWearerIsOffScreen();
+  Routine PutBackOn();
   void OnBeforeSave();
   void Forget();
   void SortLine(int order);

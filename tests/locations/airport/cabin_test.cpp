@@ -1,3 +1,4 @@
+#include "core/drawer/bottom_menu.h"
 #include "core/sockets/socket.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
@@ -52,6 +53,54 @@ TEST_F(Cabin, AMaskFallsOutServesItsRowAndGoesHome) {
   EXPECT_TRUE(IsIn(MaskOf("Row2"), "Row2/Set"));
   EXPECT_NEAR(Position("Row2/Lid").x, shut, 0.01f);
   EXPECT_TRUE(CanTouch("Row2/Lid"));
+}
+
+TEST_F(Cabin, WhoIsStillInTheirSeatHasTheMaskOnAgain) {
+  auto isWorn = [] { return IsIn(MaskOf("Row1"), "CH_AirportGirl"); };
+  Go("Cabin");
+  Tap("Row1/Lid"), Wait(2);
+  Carry(MaskOf("Row1"), "CH_AirportGirl/Sprites/Mask");
+  ASSERT_TRUE(isWorn());
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"away", [&] { LookAway(); }},
+      {"a pause as soon as they are out of view", [&] { Go("Cockpit"), Pause(); }},
+      {"a pause while away", [&] { LookAway(), Pause(); }},
+      {"back before they are parked again", [&] { LookAway(), Pause(), Go("Row1"); }},
+      {"a restart while away", [&] { LookAway(), Restart(); }},
+  };
+  for (auto& [name, leave] : ways) {
+    SCOPED_TRACE(name);
+    leave();
+    Go("Row1"), WaitFrames(2);
+    EXPECT_TRUE(isWorn());
+  }
+
+  Go("Cockpit"), Wait(4);
+  EXPECT_FALSE(isWorn()) << "she is in the drawer, and its hose belongs to the plane";
+  BottomMenu::Instance()->SetActiveMenuGroup("ChildFemale");
+  BottomMenu::Instance()->ShowMenu();
+  Wait(1);
+  Carry("CH_AirportGirl", At(-8, 1)), Wait(1);
+  ASSERT_TRUE(IsIn("CH_AirportGirl", "Cockpit"));
+  EXPECT_FALSE(isWorn());
+  Go("Row1"), Wait(1);
+  EXPECT_TRUE(CanTouch(MaskOf("Row1")));
+}
+
+TEST_F(Cabin, AMaskThatHasFoundAnotherPlaceStaysThere) {
+  Go("Cabin");
+  for (auto [row, who] : {std::pair{"Row1", "CH_AirportGirl"}, {"Row3", "CH_AirportTeen"}}) {
+    Tap(Text(row, "/Lid")), Wait(2);
+    Carry(MaskOf(row), Person(who).socketData.mask);
+  }
+  Put("clothes/fox-mask", At(-7, 0.6f), "Fox"), Wait(0.5f);
+  Carry("Fox", "CH_AirportGirl/Sprites/Mask"), Wait(1);
+  LookAway();
+  Go("Row1"), Wait(1);
+  EXPECT_TRUE(IsIn("Fox", "CH_AirportGirl"));
+  EXPECT_FALSE(IsIn(MaskOf("Row1"), "CH_AirportGirl"));
+  Go("Row3"), Wait(1);
+  EXPECT_TRUE(IsIn(MaskOf("Row3"), "CH_AirportTeen"));
 }
 
 TEST_F(Cabin, PocketsAndBinsKeepWhatBelongsThere) {
