@@ -160,12 +160,13 @@ Routine TYCAirportLightStart::FlickerLight() {
   for (size_t i = 0; i < lights.size(); ++i)
     std::swap(lights[i],
               lights[static_cast<size_t>(Random::Range(static_cast<int>(i), static_cast<int>(lights.size())))]);
+  constexpr float flicker = 0.17f;  // three flashes a second at most
   for (auto& light : lights) {
     for (int flickers = Random::Range(1, 3); flickers > 0; --flickers) {
       light->SetActive(true);
-      co_await Seconds(0.05f);
+      co_await Seconds(flicker);
       light->SetActive(false);
-      co_await Seconds(0.05f);
+      co_await Seconds(flicker);
       light->SetActive(true);
     }
   }

@@ -108,6 +108,21 @@ TEST_F(BareRoom, ABellPushSendsItsEventToADoorWithAMachine) {
   EXPECT_EQ(Get<StateMachine>(safe).State(), "Open");
 }
 
+TEST_F(Home, TheBellsOfFrontDoorsOpenThemForAMoment) {
+  for (auto [app, room] : {std::pair{"apartment", "Pavement"}, {"haunted-house", "Gate"}}) {
+    SCOPED_TRACE(app);
+    Open(app);
+    Go(room);
+    for (int rings : {1, 2, 7}) {
+      for (int i = 0; i < rings; ++i) Tap("DoorBell");
+      Wait(0.3f);
+      EXPECT_TRUE(Shows("ToHall/Open"));
+      Wait(1.5f);
+      EXPECT_TRUE(Shows("ToHall/Closed"));
+    }
+  }
+}
+
 TEST_F(Showroom, WhatFallsBehindACabsDoorLiesStill) {
   Go("CabDoor");
   auto& duck = Get<TYDraggableObject>(Put("toys/duck", Position("Footwell") + Vector2{0, 1}));

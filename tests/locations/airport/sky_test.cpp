@@ -88,6 +88,30 @@ TEST_F(Sky, ShutOrOnTheGroundTheExitLetsNobodyJump) {
   EXPECT_NEAR(ViewHeight(), 5, 0.1f);
 }
 
+TEST_F(Sky, AGreenLampBlinksOverTheExitThatIsOpenInTheAir) {
+  auto blinks = [&] {
+    int count = 0;
+    for (int frame = 0; frame < 120; ++frame) {
+      bool before = Shows("JumpLamps/Green");
+      WaitFrames(1);
+      count += !before && Shows("JumpLamps/Green");
+    }
+    EXPECT_FALSE(Shows("JumpLamps/Green"));
+    return count;
+  };
+  Go("Cockpit");
+  Tap("Exit/Leaf");
+  EXPECT_EQ(blinks(), 0) << "on the ground";
+  Tap("EngineButton"), Wait(1.5f);
+  Tap("Varnolo"), Wait(6);
+  for (int times = 0; times < 2; ++times) {
+    Tap("Exit/Leaf");
+    EXPECT_GE(blinks(), 5);
+    Tap("Exit/Leaf");
+    EXPECT_EQ(blinks(), 0) << "it shuts";
+  }
+}
+
 TEST_F(Sky, AFingerLandsThePlanes) {
   Go("Tower");
   Tap("GameScreen");

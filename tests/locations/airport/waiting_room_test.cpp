@@ -80,6 +80,20 @@ TEST_F(WaitingRoom, WhatIsTappedMoves) {
   EXPECT_NEAR(Position("ShopSign/Bag").x, bag.x, 0.01f);
 }
 
+TEST_F(WaitingRoom, TheCamerasLensShinesWithTheLampsOfItsSign) {
+  for (bool shines : {true, false, true}) {
+    Tap("PhotoSign");
+    int flashes = 0;
+    for (float end = 0; end < 1; end += 1 / 30.f) {
+      bool before = Shows("PhotoSign/Lens");
+      WaitFrames(1);
+      flashes += !before && Shows("PhotoSign/Lens");
+    }
+    EXPECT_LE(flashes, 3);
+    EXPECT_EQ(Shows("PhotoSign/Lens"), shines);
+  }
+}
+
 TEST_F(WaitingRoom, TheBillboardAlwaysShowsAnotherPicture) {
   Go("Entrance");
   auto& board = Get<TYCAirportBillboardImageChange>("Billboard");
