@@ -279,6 +279,21 @@ TEST_F(ContentTest, WrongNamesAndTagsAreToldTheRightOnes) {
   }
 }
 
+TEST_F(ContentTest, WhoForgetsADashOrHalfAPathIsToldWhatLiesBelow) {
+  Write("prefabs/pot.prefab", "- Sprites\n    - Above\n        Cupboard\n");
+  Write("prefabs/oven/above.prefab", "Cupboard\n");
+  for (auto [line, fault] : {
+           std::pair{"    Sprites", R"(no component is called Sprites; is it "- Sprites"?)"},
+           {"    Cupboard thing=Above", R"(Above here; is it "Sprites/Above"?)"},
+           {"    Cupboard next=Above/Cupboard", R"(Above/Cupboard here; is it "Sprites/Above/Cupboard"?)"},
+           {"Cupboard thing=Above", R"(Above here; is it "Pot/Sprites/Above"?)"},
+       }) {
+    Write("apps/den/den.room", Text("- Pot  pot\n", line, "\n"));
+    std::string errors = Bake();
+    EXPECT_TRUE(errors.ends_with(Text(fault, "\n"))) << errors;
+  }
+}
+
 TEST_F(ContentTest, WhatBelongsToOneLocationIsRefusedInAnother) {
   Write("prefabs/stand.prefab", "TYCMallReceivedRotation rotation=20\n");
   for (auto [app, fault] : {std::pair{"mall", ""}, {"pet-store", "belongs to src/locations/mall"}, {"hut", ""}}) {

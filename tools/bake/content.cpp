@@ -130,14 +130,16 @@ class ContentBaker {
         out.Put(baker.FindAsset(target, value, *member, shown).number);
         return false;
       }
-      if (auto [object, component] = FindObject(value.text); object) {
+      auto [object, component] = FindObject(value.text);
+      if (object) {
         PutObject(target, value, *object, component, nullptr, out);
         return true;
       }
       auto isTemplate = [](const ContentEntry& entry) { return entry.kind == AssetKind::Prefab && !entry.isRoom; };
       const ContentEntry* prefab = baker.files.Find(value.text, *member->file, value.line, isTemplate);
       if (!prefab) {
-        std::string hint = baker.files.Hint(value.text, *member->file, isTemplate);
+        std::string hint = HintBelow(value.text, component);
+        if (hint.empty()) hint = baker.files.Hint(value.text, *member->file, isTemplate);
         throw ContentFault(value.line, Text("nothing is called ", value.text, " here", hint));
       }
       PutObject(target, value, baker.objects.SharedPrefab(*prefab), "", prefab, out);
@@ -191,6 +193,16 @@ class ContentBaker {
         }
       }
       return nullptr;
+    }
+
+    // "; is it ...?" for an object that lies deeper than its name says.
+    std::string HintBelow(std::string_view name, std::string_view component) const {
+      const std::string_view path = name.substr(0, name.size() - component.size() - !component.empty());
+      for (ContentNode* at = member->owner; at; at = at == member->top ? nullptr : at->parent) {
+        const std::string whole = at->PathTo(path);
+        if (!whole.empty()) return Text("; is it \"", whole, name.substr(path.size()), "\"?");
+      }
+      return "";
     }
 
     ContentBaker& baker;

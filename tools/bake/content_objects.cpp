@@ -21,6 +21,14 @@ ContentNode* ContentNode::Find(std::string_view path) {
   return nullptr;
 }
 
+std::string ContentNode::PathTo(std::string_view end) const {
+  for (auto& child : children) {
+    const std::string path = child->Find(end) ? std::string(end) : child->PathTo(end);
+    if (!path.empty()) return child->name + "/" + path;
+  }
+  return "";
+}
+
 // "Cord/SpriteRenderer": the object below, and what is meant of it.
 static std::pair<ContentNode*, std::string_view> SplitOwner(ContentNode& node, std::string_view path, int line) {
   size_t slash = path.rfind('/');
@@ -268,7 +276,9 @@ void ObjectText::ApplyComponent(ContentNode& node, const TextLine& line, const T
   auto [owner, name] = SplitOwner(node, line.Word(0), line.line);
   const ClassInfo* type = ClassInfo::Find(name);
   if (!type || type->kind != ClassInfo::ComponentClass || !type->make) {
-    throw ContentFault(line.line, Text("no component is called ", name, ClassHint(name)));
+    const bool lacksDash = owner == &node && node.Find(name);
+    throw ContentFault(line.line, Text("no component is called ", name,
+                                       lacksDash ? Text("; is it \"- ", name, "\"?") : ClassHint(name)));
   }
   if (type->IsA(ClassInfo::Of<Transform>())) {
     throw ContentFault(line.line, "an object is placed by at, angle and scale");

@@ -44,6 +44,8 @@ struct ContentNode {
   std::vector<std::unique_ptr<ContentNode>> children;
 
   ContentNode* Find(std::string_view path);
+  // The path to one that lies deeper, of which only the end is known; or "".
+  std::string PathTo(std::string_view end) const;
 };
 using ContentNodes = std::vector<std::unique_ptr<ContentNode>>;
 
