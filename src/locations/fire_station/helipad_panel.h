@@ -24,7 +24,7 @@ class TYCFireStationHeliPadController : public TYBehaviour {
   RComponent ClickDoor [[needed]], ClickFlyingButton [[needed]], ClickLightsController [[needed]];
   RComponent LightsController [[needed]];
   Ref<AudioClip> rotorSound;
-  Ref<AudioClip> openSound, closeSound;  // only stored
+  Ref<AudioClip> openSound, closeSound;  // of the door
   [[needed]] Ref<TYCFireStationBottomBlade> bottomBladeAnimation;
   [[needed]] Ref<Extensions::TYEObjectAnimation> doorAnimation;      // from shut to open, and back
   [[needed]] Ref<Extensions::TYEObjectAnimation> topBladeAnimation;  // of the turning rotor

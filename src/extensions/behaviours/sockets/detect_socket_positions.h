@@ -9,7 +9,7 @@ class TYCHomeDetectSocketPositions : public TYBehaviour {
   struct Position {
     Ref<Transform> transformObject;  // what lies there is its child
     float zIncrement = 0;
-    int32_t maxObjects = 0;  // every child counts
+    int32_t maxObjects = 0;  // toys
     bool flipX = false;
   };
 
