@@ -5,6 +5,7 @@
 #include "core/sound/band.h"
 #include "core/start/game_manager.h"
 #include "engine/sound/heard.h"
+#include "engine/video/video_player.h"
 #include "save/sharing.h"
 
 namespace Tillory::Core {
@@ -68,7 +69,7 @@ void TYRoom::OnCreated() {
     AudioSource& player = object.AddComponent<AudioSource>();
     player.playOnAwake = false;
     player.loop = true;
-    player.mute = isMuted || isOutplayed;
+    player.mute = isMuted;
     *source = player;
   }
   CollectResources();
@@ -178,38 +179,40 @@ bool TYRoom::IsInThisRoom() const {
   return room && IsInThisRoom(*room);
 }
 
-bool TYRoom::Mute() const { return sourceOne && sourceTwo ? sourceOne->mute && sourceTwo->mute : isMuted; }
+bool TYRoom::Mute() const { return isMuted || isOutplayed; }
 void TYRoom::SetMute(bool mute) {
   isMuted = mute;
-  MutePlayers();
-}
-
-void TYRoom::MutePlayers() {
   for (auto& source : {sourceOne, sourceTwo}) {
-    if (source) source->mute = isMuted || isOutplayed;
+    if (source) source->mute = mute;
   }
 }
 
-// Of several tunes the last one is heard, beside those of a band. The others go on, and are heard again when it ends.
+// What things say and do is over, or comes round, sooner. A film may be short.
+static bool IsTune(const AudioSource& source) {
+  if (!source.Clip() || source.GetComponent<TYRoom>()) return false;
+  auto film = source.GetComponentAbove<VideoPlayer>();
+  return source.Clip()->Length() >= 19.5f || (film && film->audioSource == &source);
+}
+
+// One tune at a time: of those that are near, the one that was turned up last, or else the room's song. A band plays
+// together. All others go on, and are heard again when it ends or is left behind.
 void TYRoom::GiveWayToTunes() {
-  constexpr float shortestTune = 19.5f;  // what things say and do is over, or comes round, sooner
   constexpr float faint = 0.05f;
   struct Tune {
     Ref<AudioSource> source;
     Ref<AudioClip> clip;
-    bool isNear = false;   // enough to be heard
+    bool isNear = true;    // or else it would be too quiet
     int silentFrames = 0;  // one, when a film begins anew
   };
   // In the order in which they were turned up: some begin in silence. Whoever leaves and comes back hears the same one.
   static std::vector<Tune> tunes;
   for (auto& tune : tunes) ++tune.silentFrames;
   for (auto& [source, volume, wasOutplayed] : HeardSounds()) {
-    if (!source || source->volume <= faint || !source->Clip() || source->GetComponent<TYRoom>()) continue;
+    if (!source || source->volume <= faint || !IsTune(*source)) continue;
     auto clip = source->Clip();
-    if (clip->Length() < shortestTune) continue;
     auto known = std::ranges::find_if(tunes, [&](auto& tune) { return tune.source == source && tune.clip == clip; });
     if (known == tunes.end()) known = tunes.insert(known, {source, clip});
-    known->isNear = volume > faint;
+    known->isNear = volume > source->volume * (known->isNear ? 0.3f : 0.4f);  // what sways there doesn't come and go
     known->silentFrames = 0;
   }
   std::erase_if(tunes, [](auto& tune) {
@@ -217,20 +220,20 @@ void TYRoom::GiveWayToTunes() {
   });
 
   std::vector<Ref<AudioSource>> outplayed;
-  for (auto& room : rooms) {
-    Ref<AudioSource> last;
-    bool isOutplayed = false;
-    for (auto& tune : tunes) {
-      auto& source = tune.source;
-      if (!tune.isNear) continue;
-      auto its = source->GetComponentAbove<TYRoom>();
-      if (its ? its != room : !room->IsInThisRoom()) continue;  // that of no room is heard wherever the camera is
-      isOutplayed = true;
-      if (source->GetComponentAbove<IPlaysAlong>()) continue;
+  Ref<AudioSource> last;
+  for (auto& tune : tunes) {
+    if (!tune.isNear) {
+      outplayed.push_back(tune.source);
+    } else if (!tune.source->GetComponentAbove<IPlaysAlong>()) {
       if (last) outplayed.push_back(last);
-      last = source;
+      last = tune.source;
     }
-    if (std::exchange(room->isOutplayed, isOutplayed) != isOutplayed) room->MutePlayers();
+  }
+  const bool isAnyNear = std::ranges::any_of(tunes, &Tune::isNear);
+  for (auto& room : rooms) {
+    const bool isHere = room->IsInThisRoom();
+    if (isHere || room->musicShare == 0) room->isOutplayed = isHere && isAnyNear;  // or else it fades as it was
+    if (room->isOutplayed) outplayed.insert(outplayed.end(), {room->sourceOne, room->sourceTwo});
   }
   Outplay(std::move(outplayed));
 }

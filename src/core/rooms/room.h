@@ -46,7 +46,7 @@ class TYRoom : public TYBehaviour {
   BackgroundAudioInterpolation backgroundAudioInterpolation;
   [[property(Mute, Mute, SetMute)]] bool Mute() const;
   void SetMute(bool mute);
-  // Its music is silent while a tune of something in it is heard. Once a frame, for all rooms.
+  // The music of the camera's room is silent while a tune plays nearby. Once a frame.
   static void GiveWayToTunes();
 
   void UpdateBackgroundMusic(float percent);
@@ -74,8 +74,6 @@ class TYRoom : public TYBehaviour {
   float musicPlace = 0;  // where in the room it plays
   float musicShare = 0;  // how much of it is heard: 1 while the camera is here
   RoutineHandle musicFade;
-  void MutePlayers();
-
   bool isMuted = false;
   bool isOutplayed = false;  // by a tune
   std::optional<Core::DynamicAtlass> dynamicAtlass;

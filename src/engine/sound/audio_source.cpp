@@ -22,6 +22,10 @@ struct SoundState {
 } sound;
 }
 
+static bool IsOutplayed(const AudioSource& source) {
+  return std::ranges::any_of(sound.outplayed, [&](auto& other) { return other == &source; });
+}
+
 static double SoundNow() {
   if (std::exchange(sound.frame, Clock::Frame()) != Clock::Frame() && !sound.isPaused) {
     sound.now += Clock::RealFrameSeconds();
@@ -40,6 +44,7 @@ void AudioSource::OnEnabled() {
 void AudioSource::Play() {
   if (!clip || !IsActiveAndEnabled()) return;
   playback.Start();
+  share = IsOutplayed(*this) ? 0 : 1;
   Join();
   if (sound.observer) sound.observer(*this);
 }
@@ -166,11 +171,13 @@ void AdvanceSound() {
     Vector3 offset = ear ? source->transform.Position() - ear->transform.Position() : Vector3();
     offset.z = 0;  // how deep in the picture a thing is drawn makes it no quieter
     float gain = source->Gain(offset);
-    bool isOutplayed = std::ranges::count(sound.outplayed, source) > 0;
+    const bool isOutplayed = IsOutplayed(*source);
+    const float fadeSeconds = isOutplayed ? -0.1f : 0.5f;  // it makes way at once, and comes back gently
+    source->share = Clamp01(source->share + Clock::RealFrameSeconds() / fadeSeconds);
     sound.heard.push_back({*source, gain, isOutplayed});
     if (sound.output) {
       sound.tones.push_back({source->InstanceId(), source->playback.Jumps(), source->clip->File(),
-                             source->playback.Position(), isOutplayed ? 0 : gain, source->Pan(offset), source->pitch,
+                             source->playback.Position(), gain * source->share, source->Pan(offset), source->pitch,
                              source->loop});
     }
     return false;

@@ -69,6 +69,7 @@ class AudioSource : public Behaviour {
   Ref<AudioClip> clip;
   mutable Playback playback;
   mutable double caughtUp = 0;
+  float share = 1;        // of its volume: less while another one is heard in its place
   bool isListed = false;  // among those that sound
 };
 

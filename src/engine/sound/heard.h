@@ -13,7 +13,7 @@ struct HeardSound {
 
 // All that sounded in the last frame.
 std::span<const HeardSound> HeardSounds();
-// These go on unheard, and all others are heard again.
+// These fade and go on unheard, and all others are heard again.
 void Outplay(std::vector<Ref<AudioSource>> sources);
 
 }

@@ -8,7 +8,6 @@
 #include "core/optional_parts.h"
 #include "core/sockets/socket.h"
 #include "core/toys/draggable.h"
-#include "extensions/behaviours/sounds/room_music.h"
 #include "extensions/characters/character_controller.h"
 
 namespace Tillory::Custom {
@@ -30,7 +29,6 @@ void TYCWeddingDiscoBallWithFloorDots::StartShow(TYDraggableObject& disc) {
   waitTime = tempo != std::end(tempos) ? tempo->second : 0.25f;
 
   isPlaying = true;
-  PlaysMusic(*this, true);  // also with a disc that has no tune
   Sing();
   // All at once, and at most one of them is heard: whoever comes later is in the middle of the song.
   for (auto& [voice, sounds] : {std::pair(&male, &maleSingingSounds),
@@ -48,7 +46,6 @@ void TYCWeddingDiscoBallWithFloorDots::StartShow(TYDraggableObject& disc) {
 
 void TYCWeddingDiscoBallWithFloorDots::EndShow() {
   isPlaying = false;
-  PlaysMusic(*this, false);
   StopRoutine(shining);
   for (auto* voice : {&male, &female, &girl, &boy}) voice->Stop();
   SwitchEffects(particles, false);

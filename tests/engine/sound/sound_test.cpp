@@ -8,6 +8,7 @@
 
 #include "engine/objects/scene.h"
 #include "engine/sound/audio_source.h"
+#include "engine/sound/heard.h"
 #include "engine/sound/output.h"
 #include "engine/sound/recording.h"
 #include "engine/sound/samples.h"
@@ -391,6 +392,21 @@ TEST_F(Sounds, ThatAreEqualAndBeginTogetherAreNoLouderThanTheLoudest) {
   Step(1);
   play(*other, 1);
   EXPECT_LT(Peak(Step(3)), 0.305f);
+}
+
+TEST_F(Sounds, GiveWayWithoutABreakAndComeBackGently) {
+  auto clip = MakeClip(2);
+  AudioSource& source = MakeSource(*clip);
+  source.Play();
+  Step(3);
+  Outplay({source});
+  EXPECT_GT(Peak(Step(1)), 0.2f);
+  EXPECT_EQ(Peak(Step(5)), 0);
+  source.Play();
+  EXPECT_EQ(Peak(Step(1)), 0) << "nor does it begin aloud";
+  Outplay({});
+  EXPECT_LT(Peak(Step(3)), 0.2f);
+  EXPECT_NEAR(Peak(Step(15)), 0.5f, 0.01f);
 }
 
 TEST_F(Sounds, RestWhileTheAppDoes) {

@@ -1,7 +1,6 @@
 #include "core/sound/audio_controller.h"
 #include "engine/effects/particle_system.h"
 #include "engine/physics/collider.h"
-#include "engine/sound/heard.h"
 #include "extensions/characters/character_controller.h"
 #include "extensions/toys/cassettes.h"
 #include "extensions/toys/instruments.h"
@@ -72,7 +71,7 @@ TEST_F(Band, ATuneRestsWithItsPlayerAndGoesOnInTimeWithTheOthers) {
   Carry("Trumpet", Slots().rightHand);
   EXPECT_NEAR(std::remainder(Tune("Flute").Time() - Tune("Trumpet").Time(), 0.4), 0, 0.01);
   Wait(0.2f);
-  EXPECT_TRUE(std::ranges::none_of(HeardSounds(), &HeardSound::isOutplayed)) << "a band is heard together";
+  EXPECT_EQ(Music(), "flute trumpet");
   EXPECT_NEAR(std::remainder(Thing("Flute").transform.LocalEulerAngles().z, 360), -30, 3);
   EXPECT_NEAR(Thing("Trumpet").transform.LocalEulerAngles().z, 30, 3);
 

@@ -1,7 +1,6 @@
 #include "core/rooms/room.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/sound/audio_source.h"
-#include "engine/sound/heard.h"
 #include "tests/fixtures/played_app.h"
 
 namespace Tillory::Test {
@@ -46,7 +45,7 @@ TEST_F(WeddingDisco, EachGuestSingsInAnotherVoice) {
     Carry(guest.name, place);
     Wait(0.5f);
     EXPECT_EQ(Voices(), guest.voice);
-    EXPECT_TRUE(std::ranges::none_of(HeardSounds(), &HeardSound::isOutplayed)) << "they sing to the music";
+    EXPECT_EQ(Music(), Text("moon ", guest.voice)) << "they sing to the music";
     Carry(guest.name, At(18.6f, 0.6f));
     EXPECT_EQ(Voices(), "");
   }

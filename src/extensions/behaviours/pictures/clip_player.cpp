@@ -2,7 +2,6 @@
 
 #include "core/reports/logging.h"
 #include "core/rooms/camera_manager.h"
-#include "core/rooms/room.h"
 #include "core/touch/clickable.h"
 #include "engine/animation/animator.h"
 #include "engine/content/resources.h"
@@ -127,7 +126,6 @@ void ClipPlayer::StopMedia() {
 
 void ClipPlayer::ShowFilm(bool isShown) {
   if (normalScreenRender) normalScreenRender->SetEnabled(isShown);
-  if (auto room = GetComponentAbove<TYRoom>()) room->SetMute(isShown);
 }
 
 void ClipPlayer::ShowButtons() {

@@ -57,7 +57,7 @@ class ClipPlayer : public TYBehaviour {
  protected:
   ClipPlayer() = default;
   virtual void OnStarted();  // whoever overrides it calls this one first
-  void ShowFilm(bool isShown);  // the room's music is silent meanwhile
+  void ShowFilm(bool isShown);
   void ShowPlayButton(bool isPaused);  // in place of the others; paused, it goes on with a press
 
  private:
