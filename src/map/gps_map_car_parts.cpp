@@ -1,7 +1,6 @@
 #include "map/gps_map_car_parts.h"
 
 #include "core/sockets/socket.h"
-#include "core/sound/audio_controller.h"
 #include "core/touch/clickable.h"
 #include "core/toys/draggable.h"
 #include "core/utilities.h"
@@ -54,7 +53,6 @@ void GPSMapCarSiren::OnCreated() {
 void GPSMapCarSiren::PointerDown() {
   isOpen = !isOpen;
   if (isOpen) {
-    if (auto tune = loop.Controller()) tune->SetLockZToCamera(true);
     loop.Play();
     CallLater("Next", speed);
   } else {

@@ -135,7 +135,6 @@ void TYSocket::PlayReceiveSound(Ref<TYDraggableObject> draggable, const TYSocket
   if (!audioController) return;
   audioController->SetVolume(volume);
   audioController->SetPitch(pitch);
-  if (auto listener = sounds->Listener()) audioController->SetWorldPositionZ(listener->transform.Position().z);
   audioController->transform.SetLastSibling();
   audioController->Play();
 }

@@ -23,7 +23,7 @@ class TYAudioController : public TYBehaviour {
   // Stays false once it was asked during a sound, until someone sets it.
   [[property(CanBeUsed, CanBeUsed, SetCanBeUsed)]] bool CanBeUsed() const;
   [[property(Volume, Volume, SetVolume)]] float Volume() const { return volume; }
-  // Heard as if it were right in front of the camera.
+  // Its object stays as deep in the picture as the camera.
   [[property(LockZToCamera, LockZToCamera, SetLockZToCamera)]] bool LockZToCamera() const;
 
   // From the beginning, now or after some seconds. Switches its object on.

@@ -25,10 +25,7 @@ Ref<TYAudioController> OwnSound::Controller() {
     controller = TYSoundManager::Instance()->CreateController(*clip);
     controller->SetParent(owner.transform);
     controller->SetIs3D(kind.is3D);
-    if (kind.is3D) {
-      TYSoundManager::Instance()->PutAt(*controller, owner.transform, 1, 25);
-      controller->SetLockZToCamera(true);
-    }
+    if (kind.is3D) TYSoundManager::Instance()->PutAt(*controller, owner.transform, 1, 25);
     controller->SetLoop(kind.loop);
     controller->SetVolume(volume);
     controller->SetPitch(pitch);

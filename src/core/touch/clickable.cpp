@@ -1,6 +1,5 @@
 #include "core/touch/clickable.h"
 
-#include "core/rooms/camera_bounds.h"
 #include "core/rooms/camera_manager.h"
 #include "core/sound/sound_manager.h"
 #include "engine/machines/state_machine.h"
@@ -95,7 +94,6 @@ void TYClickableObject::PlayOnce(const Ref<AudioClip>& clip, float volume, int32
   // A door may take the camera to another room at once.
   if (auto camera = TYCameraManager::Instance()) sound->SetParent(camera->CameraTransform());
   sound->SetWorldPosition(WorldPosition());
-  if (auto bounds = TYCameraBounds::Instance()) sound->SetWorldPositionZ(bounds->WorldPositionZ());
   sound->Play();
   playID = sound->PlayID();
 }

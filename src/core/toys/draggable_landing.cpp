@@ -1,7 +1,6 @@
 #include "core/drawer/bottom_menu.h"
 #include "core/pool/identifier.h"
 #include "core/reports/logging.h"
-#include "core/rooms/camera_bounds.h"
 #include "core/rooms/camera_manager.h"
 #include "core/rooms/standing.h"
 #include "core/sockets/socket.h"
@@ -305,9 +304,7 @@ void TYDraggableObject::SettleOn(TYPlacementCollider& placement) {
 
 void TYDraggableObject::PlayLandingSound() {
   auto sound = TYSoundManager::Instance()->Play(dropSound, {.volume = 1, .is3D = true, .target = transform});
-  if (!sound) return;
-  sound->SetPitch(dropPitch);
-  sound->SetWorldPositionZ(TYCameraBounds::Instance()->WorldPositionZ());
+  if (sound) sound->SetPitch(dropPitch);
 }
 
 void TYDraggableObject::OnContactBegan(const Contact& contact) {

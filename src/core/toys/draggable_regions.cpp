@@ -1,4 +1,3 @@
-#include "core/rooms/camera_bounds.h"
 #include "core/shapes/containment.h"
 #include "core/sockets/hovering.h"
 #include "core/sockets/sensitive_target.h"
@@ -155,9 +154,6 @@ void TYDraggableObject::PlayReceiveSound(TYSocket& socket) {
   }
   auto sound = clip ? sounds->AllocForCustomUse(clip, true, true, transform) : nullptr;
   if (!sound) return;
-  sound->SetWorldPosition(WorldPosition());
-  if (auto camera = TYCameraBounds::Instance()) sound->SetWorldPositionZ(camera->WorldPositionZ());
-  sound->SetLockZToCamera(true);
   sound->SetPitch(dropPitch);
   sound->SetVolume(socket.recieveVolume);
   sound->Play();

@@ -172,7 +172,6 @@ static Ref<TYAudioController> PlayPetVoice(TYEPetController& pet, const Ref<Audi
   auto voice = sounds ? sounds->AllocForCustomUse(clip, loops, true, pet.transform) : nullptr;
   if (!voice) return nullptr;
   voice->SetLoop(loops);
-  voice->SetLockZToCamera(true);
   voice->SetVolume(1);
   voice->Play();
   return voice;

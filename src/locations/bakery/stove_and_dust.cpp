@@ -2,7 +2,6 @@
 
 #include "core/reports/logging.h"
 #include "core/sockets/socket.h"
-#include "core/sound/audio_controller.h"
 #include "core/toys/draggable.h"
 #include "engine/drawing/sorting_group.h"
 #include "extensions/behaviours/pictures/effect_copy.h"
@@ -25,7 +24,6 @@ void TYCFireHandler::OnCreated() {
 void TYCFireHandler::OnDestroyed() { TYSharing::Instance().onAfterLoad.Remove(*this, &TYCFireHandler::onAfterLoad); }
 
 void TYCFireHandler::OnStarted() {
-  if (auto controller = _audio.Controller()) controller->SetLockZToCamera(true);
   if (auto logs = GetComponentBelow<TYSocket>(true))
     logs->OnReceivedObject.Add(*this, &TYCFireHandler::LogsSocket_OnReceivedObject);
   fireRefference->OnFireStart.Add(*this, &TYCFireHandler::FireRefference_OnFireStart);

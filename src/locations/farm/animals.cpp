@@ -4,7 +4,6 @@
 #include "core/pick.h"
 #include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"
-#include "core/sound/audio_controller.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
@@ -24,7 +23,6 @@ void TYCFarmHouseCow::OnStarted() {
   if (!Needs(udderSocket, "a socket at her udder")) return;
   udderSocket->OnDraggableHoldOverMe.Add(*this, &TYCFarmHouseCow::UdderSocket_OnDraggableHoldOverMe);
   udderSocket->OnDraggableExitOverMe.Add(*this, &TYCFarmHouseCow::UdderSocket_OnDraggableExitOverMe);
-  if (auto controller = milkingAC.Controller()) controller->SetLockZToCamera(true);
 }
 
 void TYCFarmHouseCow::Cow_OnPointerDown() {

@@ -4,7 +4,6 @@
 #include "core/pick.h"
 #include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"
-#include "core/sound/audio_controller.h"
 #include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
@@ -95,7 +94,6 @@ void TYCBees::OnStarted() {
   ResetCooldown();
   for (Transform* bee : transform.Children()) bee->SetPosition(beginPos->Position());
   DeActiveteSprites(false);
-  if (auto controller = ac.Controller()) controller->SetLockZToCamera(true);
 }
 
 void TYCBees::DeActiveteSprites(bool state) {

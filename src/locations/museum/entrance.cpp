@@ -5,7 +5,6 @@
 #include "core/pick.h"
 #include "core/pool/click_spawner.h"
 #include "core/sockets/socket.h"
-#include "core/sound/audio_controller.h"
 #include "core/touch/reach.h"
 #include "engine/effects/particle_system.h"
 #include "engine/physics/collider.h"
@@ -60,7 +59,6 @@ void TYCMuseumChangeBanner::ChangingBanners() {
 
 void TYCMuseumChandelier::OnStarted() {
   audioo.SetVolume(soundPower);
-  if (auto controller = audioo.Controller()) controller->SetLockZToCamera(true);
   TapSwitch::OnStarted();
 }
 

@@ -3,7 +3,6 @@
 #include "core/optional_parts.h"
 #include "core/pick.h"
 #include "core/sockets/hovering.h"
-#include "core/sound/audio_controller.h"
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
 #include "extensions/behaviours/sockets/data_holder.h"
@@ -145,7 +144,6 @@ Routine TYCMuseumPlaySwitchingMusic::ShowNotes() {
 
 void TYCMuseumVolcano::OnStarted() {
   ac.SetVolume(loopVolume);
-  if (auto controller = ac.Controller()) controller->SetLockZToCamera(true);
   ac.Play();
 }
 

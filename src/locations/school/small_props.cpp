@@ -3,7 +3,6 @@
 #include "core/motions.h"
 #include "core/rest.h"
 #include "core/sockets/socket.h"
-#include "core/sound/audio_controller.h"
 #include "core/touch/clickable.h"
 #include "core/touch/tap_block.h"
 #include "core/toys/draggable.h"
@@ -23,7 +22,6 @@ void TYCSchoolAlarmSound::OnStarted() {
     if (auto pressed = button->GetTarget<TYClickableObject>(); Needs(pressed, "three buttons"))
       pressed->OnPointerDown.Add(*this, &TYCSchoolAlarmSound::Switch);
   }
-  if (auto controller = ac.Controller()) controller->SetLockZToCamera(true);
   isOn = false;
   TapSwitch::OnStarted();
 }

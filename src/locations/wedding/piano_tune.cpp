@@ -2,8 +2,8 @@
 
 #include "core/optional_parts.h"
 #include "core/rooms/full_view.h"
-#include "core/sound/audio_controller.h"
 #include "core/toys/draggable.h"
+#include "engine/sound/audio_source.h"
 #include "extensions/behaviours/sounds/room_music.h"
 
 namespace Tillory::Custom {
@@ -18,7 +18,6 @@ void TYCWeddingPianoPlayOnSocketRec::OnReceivedObject(TYSocket&, TYDraggableObje
 Routine TYCWeddingPianoPlayOnSocketRec::Play(Ref<AudioClip> clip) {
   if (!clip) co_return;
   tune.Play(clip);
-  if (auto controller = tune.Controller()) controller->SetLockZToCamera(true);
   ShowPaper(true);
   for (const double end = Clock::Now() + clip->Length(); Clock::Now() < end; co_await NextFrame())
     tune.SetVolume(FullView::IsAnyOn() ? 0 : 1);  // a child plays the piano itself

@@ -3,7 +3,6 @@
 #include "core/optional_parts.h"
 #include "core/pick.h"
 #include "core/touch/clickable.h"
-#include "engine/drawing/camera.h"
 #include "engine/drawing/material.h"
 #include "engine/drawing/sprite_renderer.h"
 #include "engine/interface/canvas.h"
@@ -28,12 +27,7 @@ void TYEVideoPlayer::OnStarted() {
   player->OnError.Add(*this, &TYEVideoPlayer::EndedVideo);
   EndedVideo();
 
-  if (auto speaker = AudioSource()) {
-    if (!player->audioSource) player->audioSource = speaker;
-    // The screen itself would vanish there.
-    if (auto camera = Camera::Main(); camera && &speaker->object != &object)
-      speaker->transform.SetPosition({Vector2(speaker->transform.Position()), camera->transform.Position().z});
-  }
+  if (!player->audioSource) player->audioSource = AudioSource();
   if (clickable) clickable->OnPointerDown.Add(*this, &TYEVideoPlayer::Clickable_OnPointerDown);
   if (exitFullscreenButton) exitFullscreenButton->OnClicked.Add(*this, &TYEVideoPlayer::ExitFullscreen);
 }

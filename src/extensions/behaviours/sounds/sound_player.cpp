@@ -12,7 +12,6 @@ void TYCMallSoundManager::OnStarted() {
   if (auto controller = own.Controller()) {
     if (target) controller->SetParent(target);
     controller->SetIs3D(is3D);
-    controller->SetLockZToCamera(is3D);
     controller->SetDistance(minDistance);
     controller->SetMaxDistance(maxDistance);
     controller->Source()->rolloffMode = volumeRoloff;

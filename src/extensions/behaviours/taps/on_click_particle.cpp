@@ -70,7 +70,6 @@ void TYCHomeDestroyParticle::DestroyMe(float delay) {
   if (sound && TYSoundManager::Instance()) {
     auto controller = TYSoundManager::Instance()->Play(sound, {.volume = 1, .is3D = true, .target = transform});
     if (auto prop = GetComponentAbove<TYClickableObject>()) TYUtilities::SetParent(*controller, prop);
-    controller->SetLockZToCamera(true);
   }
   Destroy(&object, delay);
 }

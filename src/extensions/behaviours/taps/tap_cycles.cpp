@@ -1,7 +1,6 @@
 #include "extensions/behaviours/taps/tap_cycles.h"
 
 #include "core/sockets/socket.h"
-#include "core/sound/audio_controller.h"
 #include "core/touch/clickable.h"
 #include "engine/animation/animator.h"
 #include "engine/physics/collider.h"
@@ -10,11 +9,7 @@
 namespace Tillory::Custom {
 
 void TYCHomeOnClickAnim::OnStarted() {
-  for (auto& clip : audios) {
-    OwnSound& tune = sounds.emplace_back(*this, OwnSound::Kind{.loop = true});
-    tune.SetClip(clip);
-    if (auto controller = tune.Controller()) controller->SetLockZToCamera(true);
-  }
+  for (auto& clip : audios) sounds.emplace_back(*this, OwnSound::Kind{.loop = true}).SetClip(clip);
   auto shown = std::ranges::find(animStateNames, currentStateName);
   if (shown == animStateNames.end()) return;
   Show(currentStateName);
