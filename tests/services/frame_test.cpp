@@ -205,10 +205,11 @@ TEST_F(Frameroom, AResetLeavesOneFrameThatWorks) {
 
 // ---- The gate
 
-TEST_F(Frameroom, EveryQuestionHasOneRightAnswerAmongThreeDigits) {
+TEST_F(Frameroom, EveryQuestionHasOneRightAnswerThatNeitherItsPlaceNorItsSizeGivesAway) {
   auto& board = Get<Vessant::UIMathBoard>("Gate");
-  std::set<std::string> places;
-  for (int i = 0; i < 300; ++i) {
+  std::map<std::string, int> rightOnes;  // for who always taps the same place, or the largest number
+  constexpr int questions = 900;
+  for (int i = 0; i < questions; ++i) {
     AskForBuilding("");
     int first = board.txtQuestion->text[0] - '0', second = board.txtQuestion->text[2] - '0';
     ASSERT_EQ(board.txtQuestion->text, Text(first, "+", second, " = ?"));
@@ -219,9 +220,11 @@ TEST_F(Frameroom, EveryQuestionHasOneRightAnswerAmongThreeDigits) {
       ASSERT_EQ(button->isCorrect, button->txt->text == Text(first + second));
     }
     ASSERT_TRUE(answers.size() == 3 && answers.contains(Text(first + second)));
-    places.insert(Answer(true).uniqueID);
+    ++rightOnes[Answer(true).uniqueID];
+    ++rightOnes[Text("number ", std::distance(answers.begin(), answers.find(Text(first + second))))];
   }
-  EXPECT_EQ(places.size(), 3u);
+  EXPECT_EQ(rightOnes.size(), 6u);
+  for (auto& [choice, count] : rightOnes) EXPECT_NEAR(count, questions / 3, questions / 20) << choice;
 }
 
 TEST_F(Frameroom, OnlyTheRightAnswerOpensThePageOrElseAMessageSaysThatNoneOpens) {

@@ -1,6 +1,7 @@
 #include "services/frame/parental_gate.h"
 
-#include "core/random_numbers.h"
+#include "core/pick.h"
+#include "core/utilities.h"
 #include "engine/content/resources.h"
 #include "engine/content/scenes.h"
 #include "services/frame/main_canvas.h"
@@ -25,22 +26,19 @@ void UIMathBoard::AskQuestion() {
   if (!txtQuestion || txtBtnAnswers.size() != 3 || !std::all_of(txtBtnAnswers.begin(), txtBtnAnswers.end(), isWhole))
     return ComplainOnce("it needs a question and three answers");
 
-  Randomizer addends(1, 8);
-  int first = addends.getRandom(), second;
-  do second = addends.getRandom();
-  while (first + second > 9);
-  txtQuestion->text = Text(first, "+", second, " = ?");
-
-  std::vector answers{first + second};
-  for (Randomizer others(1, 8); answers.size() < 3;) {
-    if (int wrong = others.getRandom(); wrong != answers[0]) answers.push_back(wrong);
-  }
-  Randomizer places(0, 2);
-  for (int answer : answers) {
-    UITextButton& button = *txtBtnAnswers[static_cast<size_t>(places.getRandom())];
+  // Three that could all be asked for: neither the place nor the size of the right one gives it away.
+  std::vector sums{3, 4, 5, 6, 7, 8, 9};
+  TYUtilities::Shuffle(sums);
+  const auto right = static_cast<size_t>(PickPlace(txtBtnAnswers));
+  int first;
+  do first = Random::Range(1, sums[right]);
+  while (first * 2 == sums[right]);
+  txtQuestion->text = Text(first, "+", sums[right] - first, " = ?");
+  for (size_t i = 0; i < txtBtnAnswers.size(); ++i) {
+    UITextButton& button = *txtBtnAnswers[i];
     button.CancelPunch();  // that was meant for the question before
-    button.txt->text = Text(answer);
-    button.isCorrect = answer == answers[0];
+    button.txt->text = Text(sums[i]);
+    button.isCorrect = i == right;
   }
 }
 
