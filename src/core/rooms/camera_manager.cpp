@@ -17,6 +17,8 @@
 // Its part in touch is in touch_dispatch.cpp.
 namespace Tillory::Core {
 
+static constexpr float fingerRoll = 2;  // millimetres that one moves by itself as it rests
+
 static float ScreenAspect() { return static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()); }
 
 // A centred strip of the screen, as high as it.
@@ -58,6 +60,9 @@ float TYCameraManager::HalfCameraWidth() { return CameraBounds().Rect().width / 
 float TYCameraManager::MillimetresInWorld(float millimetres) {
   return Screen::Millimetres(millimetres) * 2 * GameCamera().size / GameCamera().PixelRect().height;
 }
+bool TYCameraManager::IsAtRest(Vector2 start, Vector2 position) {
+  return Distance(start, position) <= MillimetresInWorld(fingerRoll);
+}
 void TYCameraManager::HitCamera() { CameraBounds().Shake(); }
 
 // ---- Within a room
@@ -76,7 +81,7 @@ void TYCameraManager::HandleScrollAndSlide() {
     HeldObject& held = inputsWithObjects[i];
     if (const Touch* touch = Touches::Find(held.pointerID)) {
       // A thumb that holds something near the edge doesn't want to go anywhere.
-      held.hasMoved |= Distance(touch->position, held.start) > Screen::Millimetres(2);
+      held.hasMoved |= Distance(touch->position, held.start) > Screen::Millimetres(fingerRoll);
       if (held.hasMoved && !IsSwitchedOff(held.object)) Scroll(touch->position);
       onPointerStay(touch->position);
     }

@@ -57,6 +57,7 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   TYCameraBounds& CameraBounds();
   float HalfCameraWidth();
   float MillimetresInWorld(float millimetres);        // of the glass
+  bool IsAtRest(Vector2 start, Vector2 position);     // a finger rolls a little by itself, and what it holds with it
   void Slide(Vector2 positionDelta, float speedMul);  // by pixels, once a frame
   bool Scroll(Vector2 pos);                           // because something is held there, near an edge of the screen
   void SetCameraXPosition(float x) { cameraXPosition = x; }  // where sliding goes on from

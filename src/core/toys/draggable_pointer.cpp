@@ -211,8 +211,7 @@ void TYDraggableObject::CarryThroughDoor(Vector2 position, Vector2 target) {
 }
 
 void TYDraggableObject::NoticeMove(Vector2 position) {
-  constexpr float rest = 2;  // millimetres that a finger rolls by itself
-  hasMoved |= Distance(position, pointerDownPosition) > TYCameraManager::Instance()->MillimetresInWorld(rest);
+  hasMoved |= !TYCameraManager::Instance()->IsAtRest(pointerDownPosition, position);
 }
 
 // Looking for its place anew, it would find what covers that: the table before who sits there.

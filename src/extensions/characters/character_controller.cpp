@@ -162,11 +162,11 @@ void TYECharacterController::OnPointerDown(Sender, Vector2 position) {
   FitMarker();
   if (draggableObject->IsMoving()) gap.Follow(*draggableObject);
   OnPointerDownEvent(*this);
-  gestures.Press(WorldPosition());
+  gestures.Press(position);
 }
 
-void TYECharacterController::OnPointerHold(Sender, Vector2) {
-  if (gestures.IsHeldStill(WorldPosition())) OnHoldNotMovedEvent(*this);
+void TYECharacterController::OnPointerHold(Sender, Vector2 position) {
+  if (gestures.IsHeldStill(position)) OnHoldNotMovedEvent(*this);
 }
 
 void TYECharacterController::OnPointerDrag(Sender, Vector2) {

@@ -146,9 +146,8 @@ void TYEEmotions::HandleBegin(bool forceShow, Vector2 position) {
   if (!doll || !emotionsObjects.objectUI || !spriteCollider || !Clickable() || !character->visualData.headRenderer) {
     return LogWarning(object.Path(), " lacks a part of the wheel");
   }
-  if (doll->HaveASocketParent()) {
-    auto& place = doll->CurrentSocketParent()->socketTag;
-    if (place.IsEqual(Tags::CharSleepAreaLeft) || place.IsEqual(Tags::CharSleepAreaRight)) return;
+  if (auto bed = doll->CurrentSocketParent()) {  // also who sits up in it under the finger
+    if (bed->socketTag.IsEqual(Tags::CharSleepAreaLeft) || bed->socketTag.IsEqual(Tags::CharSleepAreaRight)) return;
   }
   if (!Initialized) Initialize();
   if (Clock::Now() < cooldown || (lastOpened && lastOpened != this && lastOpened->isActive)) return;
@@ -285,10 +284,8 @@ void TYEEmotions::CloseUnlessAnimating() {
 
 // The finger that has opened it still rests there.
 bool TYEEmotions::IsHeldOpen() const {
-  constexpr float rest = 2;  // millimetres that a finger rolls by itself
   auto doll = character->DraggableObject();
-  return doll && doll->IsMoving() &&
-         Distance(doll->WorldPosition(), openedAt) <= TYCameraManager::Instance()->MillimetresInWorld(rest);
+  return doll && doll->IsMoving() && TYCameraManager::Instance()->IsAtRest(openedAt, doll->WorldPosition());
 }
 
 Routine TYEEmotions::DesactivateEmotionsUI(bool atOnce) {

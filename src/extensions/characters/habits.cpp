@@ -1,6 +1,7 @@
 #include "extensions/characters/habits.h"
 
 #include "core/drawer/bottom_menu.h"
+#include "core/rooms/camera_manager.h"
 #include "core/toys/draggable.h"
 #include "core/toys/physics_link.h"
 #include "engine/physics/collider.h"
@@ -39,7 +40,8 @@ void Gestures::Press(Vector2 place) {
 }
 
 bool Gestures::IsHeldStill(Vector2 place) {
-  if (Distance(place, startPosition) < 0.00001f) holdNotMoved += Clock::FrameSeconds();
+  const bool isAtRest = TYCameraManager::Instance()->IsAtRest(startPosition, place);
+  holdNotMoved = isAtRest ? holdNotMoved + Clock::FrameSeconds() : 0;  // or else it would add up while a baby is rocked
   if (holdNotMoved <= holdNotMoveTime) return false;
   Press({-9999, -9999});
   return true;

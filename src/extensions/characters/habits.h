@@ -14,7 +14,7 @@ struct Blinking {
   static void Stop(Component& owner);
 };
 
-// Knows a double tap and a finger that stays still. Places are those of who is touched, not the finger's.
+// Knows a double tap and a finger that stays where it was pressed, however they sit up under it.
 class Gestures {
  public:
   static constexpr float clickInterval = 0.3f, holdNotMoveTime = 0.75f;

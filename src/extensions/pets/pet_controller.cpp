@@ -157,12 +157,12 @@ void TYEPetController::OnPointerDown(Sender, Vector2 position) {
   ChangeState(CharState::Standing);
   CheckMenu();
   OnPointerDownEvent(*this);
-  gestures.Press(WorldPosition());
+  gestures.Press(position);
   if (auto data = TYEPetDataHolder::Instance()) data->PlayPickupSound(*this);
 }
 
-void TYEPetController::OnPointerHold(Sender, Vector2) {
-  if (gestures.IsHeldStill(WorldPosition())) OnHoldNotMovedEvent(*this);
+void TYEPetController::OnPointerHold(Sender, Vector2 position) {
+  if (gestures.IsHeldStill(position)) OnHoldNotMovedEvent(*this);
 }
 
 void TYEPetController::OnPointerDrag(Sender, Vector2 position) {

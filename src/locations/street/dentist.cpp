@@ -22,8 +22,7 @@ void TYCStreetDentistLamp::OnPointerDown(Sender, Vector2 position) {
 }
 
 void TYCStreetDentistLamp::OnPointerDrag(Sender, Vector2 position) {
-  constexpr float rest = 2;  // millimetres that a finger rolls by itself
-  if (!isMoving && Distance(position, pressed) < TYCameraManager::Instance()->MillimetresInWorld(rest)) return;
+  if (!isMoving && TYCameraManager::Instance()->IsAtRest(pressed, position)) return;
   isMoving = true;
   Vector2 way = Vector2(lampRod->Position()) - position;
   lampRod->SetAngle(Clamp(std::atan2(way.y, way.x) * radiansToDegrees, angleLimits.x, angleLimits.y));

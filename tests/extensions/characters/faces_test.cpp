@@ -112,6 +112,37 @@ TEST_F(Faces, TheWheelStaysUnderTheFingerThatOpenedIt) {
   Touches::Up(0);
 }
 
+TEST_F(Faces, OnlyAFingerThatRestsOpensTheWheelAlsoOnWhoSitsButNotInBed) {
+  Put("furniture/chair", At(15, 1.75f), "Stool");
+  Put("double-bed", At(22, 1.3f), "Bed");
+  struct {
+    const char* hand;
+    float (*way)(float frame);  // in pixels; 2 millimetres are 24
+    bool opens;
+  } cases[] = {{"trembles", [](float frame) { return 9 * std::sin(frame); }, true},
+               {"drags slowly", [](float frame) { return 1.2f * frame; }, false},
+               {"rocks her", [](float frame) { return 40 * std::sin(frame / 4); }, false}};
+  for (std::string seat : {"", "Stool", "Bed"}) {
+    for (auto& each : cases) {
+      SCOPED_TRACE(Text(each.hand, " ", seat));
+      seat.empty() ? Carry("Ann", At(18, 0.8f)) : Carry("Ann", seat);
+      Wait(1);
+      ASSERT_TRUE(seat.empty() || IsIn("Ann", seat));
+      const Vector2 onAnn = Camera::Main()->WorldToScreen(Position("Ann/Sprites/Mask"));
+      Touches::Down(0, onAnn);
+      bool hasOpened = false;
+      for (float frame = 0; frame < 150; ++frame) {
+        Touches::Move(0, onAnn + Vector2{each.way(frame), 0});
+        WaitFrames(1);
+        hasOpened |= Face().IsActive();
+      }
+      EXPECT_EQ(hasOpened, each.opens && seat != "Bed");
+      Touches::Up(0);
+      Wait(5);
+    }
+  }
+}
+
 TEST_F(Faces, WhoLaughsSleepsWithClosedEyesAndWithoutAWheel) {
   Put("double-bed", At(22, 1.3f), "Bed");
   Face().UpdateFace(1);
