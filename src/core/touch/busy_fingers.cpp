@@ -4,12 +4,12 @@
 
 namespace Tillory::Core {
 
-void IgnoreBusyFingers(SceneObject& screen) {
-  constexpr double seconds = 1.5, most = 4;
+void IgnoreBusyFingers(SceneObject& screen, double mostSeconds) {
+  constexpr double seconds = 1.5;
   auto mark = screen.GetComponent<TYBusyFingers>();
   if (!mark) mark = screen.AddComponent<TYBusyFingers>();
   mark->until = Clock::Now() + seconds;
-  mark->latest = Clock::Now() + most;
+  mark->latest = Clock::Now() + mostSeconds;
 }
 
 void TYBusyFingers::OnCreated() { TYCameraManager::Instance()->onPointerDown.Add(*this, &TYBusyFingers::GoOn); }

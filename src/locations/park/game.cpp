@@ -82,6 +82,10 @@ void TYCFrosk1Game::StopGame() {
   if (prize && points) prize->PlayAnimation(points->CurrentPoints());
   ShowThing(resetScreen, true);  // no sooner, or the tickets of the last game would sound once more
   if (resetScreen) IgnoreBusyFingers(*resetScreen);
+  for (auto& button : playButtons) {  // a new game takes the tickets
+    if (resetScreen && button && button->transform.IsBelow(resetScreen->transform))
+      IgnoreBusyFingers(button->object, 4);
+  }
   sounds.PlayGameOver();
   OnStopGame(*this);
 }

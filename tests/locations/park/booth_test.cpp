@@ -161,6 +161,28 @@ TEST_F(Booth, WithoutTimeItEndsAsItBegins) {
   EXPECT_TRUE(Game().IsPlaying());
 }
 
+TEST_F(Booth, TheTicketsAnswerSoonAndANewGameOnceTheFingersRest) {
+  struct {
+    const char *button, *answer;
+    float pause, earliest, latest;  // seconds from tap to tap, and from the end of the game to the answer
+  } cases[] = {{"ResetScreen/Tickets", "tap", 0.2f, 1.4f, 1.9f},
+               {"ResetScreen/Tickets", "tap", 0.7f, 1.4f, 2.4f},
+               {"ResetScreen/Play", "start", 0.2f, 3.8f, 4.4f},  // it may be busy with the game still
+               {"ResetScreen/Play", "start", 1.1f, 1.4f, 2.7f}};
+  for (auto& each : cases) {
+    SCOPED_TRACE(::Tillory::Text(each.button, " ", each.pause));
+    Go("Game");
+    Game().StartGame();
+    Game().StopGame();
+    const double end = Clock::Now();
+    for (Sounds(); !Heard(each.answer) && Clock::Now() < end + 9; Wait(each.pause)) Tap(each.button);
+    EXPECT_GT(Clock::Now() - end - each.pause, each.earliest);
+    EXPECT_LT(Clock::Now() - end - each.pause, each.latest);
+    Wait(2);
+    Go("Arcade");
+  }
+}
+
 TEST_F(Booth, TicketsAreKnownByTheirHeight) {
   auto& kinds = Get<TYCFrosk1GameTicket>("Prize")._ticketTypes;
   for (auto& kind : kinds) {
