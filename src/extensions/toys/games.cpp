@@ -39,6 +39,7 @@ void TYEDarts::OnAir(TYDraggableObject& dart) {
   if (!board || board->object.name.find("Darts") == std::string::npos) return;
   dart.Physics()->SetKinematic(true);
   dart.StopFalling();
+  dart.CountHandover();  // the board has it now, and nobody leads it aside
 }
 
 void TYEOnGroundSound::OnContactBegan(const Contact& contact) {

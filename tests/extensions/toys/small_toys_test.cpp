@@ -203,6 +203,15 @@ TEST_F(SmallToys, ADartSticksToTheBoardAndNotToOtherWater) {
   EXPECT_LT(Position("Dart").y, 2);
 }
 
+TEST_F(SmallToys, DartsStickWhereTheyHitAlsoBesideOthers) {
+  Add("games/dartboard", 15, "Target", 5);
+  for (auto [name, x] : {std::pair{"Dart1", 15.f}, {"Dart2", 15.1f}, {"Dart3", 14.8f}}) {
+    Add("games/dart", 12, name);
+    Carry(name, At(x, 5)), Wait(1);
+    EXPECT_LT(Distance(Position(name), At(x, 5)), 0.05f) << name;
+  }
+}
+
 TEST_F(SmallToys, ADartMindsSocketsOnlyWhileItIsMovedSlowly) {
   Add("games/dart", 12, "Dart");
   auto& hand = *PutPerson(CharacterBodyType::Adult, CharacterGender::Female, At(17, 0.5f), "Ann").socketData.leftHand;
