@@ -19,7 +19,7 @@ void MakeRoomFor(TYDraggableObject& sitter, bool isNew);
 
 // Where a toy that lies on something hides no other one, and can be touched itself: its own x in the world, or that of
 // the nearest such place on the same ground, or else beside a full board, within the room. Its own, too, if there
-// is none.
+// is none. What a hand has put down on a board may go behind the others instead, and stay.
 float FindFreePlace(TYDraggableObject& toy, PutDown by = PutDown::ByProp);
 // The same between the sides of an area, for what floats or lies in it.
 float FindFreePlace(TYDraggableObject& toy, const Collider& area, PutDown by = PutDown::ByProp);

@@ -1,6 +1,7 @@
 #include "core/rooms/camera_manager.h"
 #include "extensions/characters/character_controller.h"
 #include "tests/fixtures/bare_room.h"
+#include "tests/fixtures/sight.h"
 
 namespace Tillory::Test {
 
@@ -59,13 +60,14 @@ TEST_F(LandingNearPeople, WhatIsPutDownBesideOthersStaysThere) {
 }
 
 // It is as large as she is.
-TEST_F(LandingNearPeople, ARucksackThatABabyRefusesLiesBesideHer) {
+TEST_F(LandingNearPeople, ARucksackThatABabyRefusesLeavesHerInSight) {
   PutPerson(CharacterBodyType::Baby, CharacterGender::Female, At(12, 0.8f), "Tiny");
   Add("clothes/rucksack", 17, "Rucksack");
   Carry("Rucksack", At(12, 1.4f));
   Wait(2);
   EXPECT_TRUE(LiesInSight("Rucksack"));
-  EXPECT_TRUE(LiesInSight("Tiny"));
+  EXPECT_TRUE(CanTouch("Tiny"));
+  EXPECT_GT(Sight::Of(Thing("Tiny")).share, 0.3f);
 }
 
 TEST_F(LandingNearPeople, ClothesThatComeOffLieSideBySide) {

@@ -47,6 +47,15 @@ TEST_F(Band, AnInstrumentPlaysWhileItIsHeldAlsoAfterARestart) {
   }
 }
 
+TEST_F(Band, WhoIsOffScreenStaysSilentAlsoWhenSomethingIsPutDownNearTheEdge) {
+  Carry("Guitar", "CH_Ann"), Carry("CH_Ann", At(2.2f, 0.8f));
+  Put("toys/duck", At(-14, 1), "Duck"), WaitFrames(5);
+  Go("Duck"), Wait(2);
+  ASSERT_FALSE(IsSounding("Guitar"));
+  Carry("Duck", At(-4.2f, 1));
+  EXPECT_FALSE(WaitUntil([] { return IsSounding("Guitar"); }, 2));
+}
+
 TEST_F(Band, BlockingEmptiesTheHandsButSparesTheOneThatHolds) {
   Carry("Flute", Slots().leftHand);
   Carry("Guitar", Slots().rightHand);
