@@ -188,7 +188,7 @@ TEST_F(SweptCottage, EachFaultIsNamed) {
       {"piled", "piled Pantry/Things/Balls",
        [] { Put("toys/ball-box", At(0, 1.5f), "Balls"), HangUp("testroom/wall", At(0, 1), "Curtain"); }},
       {"crowded", "", [] { Put("seat", At(3, 1.5f), "Seat"); }},
-      {"crowded", "crowded Pantry", [] { HangUp("testroom/wall", At(0, 1.5f), "Curtain"); }},
+      {"crowded", "crowded Pantry", [] { HangUp("testroom/wall", At(0, 2.3f), "Curtain"); }},
       {"misplaced", "", [] { Put("toys/duck", At(0, 1), "Duck"); }},
       {"misplaced", "misplaced Pantry/Things/Duck", [] { Put("toys/duck", At(0, 6), "Duck"); }},  // on no shelf
       {"silent", "silent Pantry/Things/Bell", [] { Put("books/knob", At(0, 3), "Bell"); }},
