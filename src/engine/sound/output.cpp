@@ -29,7 +29,7 @@ struct SoundOutput::Device {
     int32_t play;
     double seconds;  // of the whole sound
     bool isWide;     // a stereo sound that still has its own left and right
-    bool isWanted;
+    int unwantedFrames;
   };
   struct Buffer {
     std::shared_ptr<const SoundFile> file;
@@ -111,7 +111,7 @@ struct SoundOutput::Device {
     ALuint buffer = FindBuffer(tone.file);
     if (!buffer || freeVoices.empty()) return;
     const SoundFormat& format = tone.file->Format();
-    Voice voice{freeVoices.back(), tone.source, tone.play, format.Seconds(), format.channels == 2, true};
+    Voice voice{freeVoices.back(), tone.source, tone.play, format.Seconds(), format.channels == 2, 0};
     freeVoices.pop_back();
     alSourcei(voice.name, AL_BUFFER, static_cast<ALint>(buffer));
     alSourcei(voice.name, AL_SOURCE_RELATIVE, AL_TRUE);
@@ -158,18 +158,22 @@ struct SoundOutput::Device {
       loudest.resize(limit);
     }
 
-    for (Voice& voice : voices) voice.isWanted = false;
+    for (Voice& voice : voices) ++voice.unwantedFrames;
     std::erase_if(loudest, [&](const Tone* tone) {
       for (Voice& voice : voices) {
         if (voice.source != tone->source || voice.play != tone->play) continue;
-        voice.isWanted = true;
+        voice.unwantedFrames = 0;
         Set(voice, *tone);
         return true;
       }
       return false;
     });
     std::erase_if(voices, [&](const Voice& voice) {
-      if (voice.isWanted || RingsOut(voice)) return false;
+      if (voice.unwantedFrames == 0 || RingsOut(voice)) return false;
+      if (voice.unwantedFrames == 1) {  // cut off in the middle of a wave it would click
+        alSourcef(voice.name, AL_GAIN, 0);
+        return false;
+      }
       alSourceStop(voice.name);
       alSourcei(voice.name, AL_BUFFER, 0);
       freeVoices.push_back(voice.name);

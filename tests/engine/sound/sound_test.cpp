@@ -409,6 +409,22 @@ TEST_F(Sounds, GiveWayWithoutABreakAndComeBackGently) {
   EXPECT_NEAR(Peak(Step(15)), 0.5f, 0.01f);
 }
 
+TEST_F(Sounds, ThatAreCutOffDontClick) {
+  auto clip = MakeClip(2);
+  AudioSource& source = MakeSource(*clip);
+  source.spatialBlend = 1;
+  for (bool isLeftBehind : {false, true}) {
+    source.Play();
+    auto heard = Step(3);
+    isLeftBehind ? ear->transform.SetPosition({9999, 0, 0}) : source.Stop();
+    for (int i = 0; i < 3; ++i) std::ranges::copy(Step(1), std::back_inserter(heard));
+    EXPECT_EQ(heard.back(), 0);
+    float jump = 0;
+    for (size_t i = 2; i < heard.size(); ++i) jump = std::max(jump, std::abs(heard[i] - heard[i - 2]));
+    EXPECT_LT(jump, 0.05f);  // 0.03 in its waves
+  }
+}
+
 TEST_F(Sounds, RestWhileTheAppDoes) {
   auto clip = MakeClip(1);
   AudioSource& source = MakeSource(*clip);
