@@ -69,7 +69,6 @@ void TYRoom::OnCreated() {
     AudioSource& player = object.AddComponent<AudioSource>();
     player.playOnAwake = false;
     player.loop = true;
-    player.mute = isMuted;
     *source = player;
   }
   CollectResources();
@@ -180,18 +179,12 @@ bool TYRoom::IsInThisRoom() const {
 }
 
 bool TYRoom::Mute() const { return isMuted || isOutplayed; }
-void TYRoom::SetMute(bool mute) {
-  isMuted = mute;
-  for (auto& source : {sourceOne, sourceTwo}) {
-    if (source) source->mute = mute;
-  }
-}
 
 // What things say and do is over, or comes round, sooner. A film may be short.
 static bool IsTune(const AudioSource& source) {
   if (!source.Clip() || source.GetComponent<TYRoom>()) return false;
   auto film = source.GetComponentAbove<VideoPlayer>();
-  return source.Clip()->Length() >= 19.5f || (film && film->audioSource == &source);
+  return source.Clip()->Length() >= 15 || (film && film->audioSource == &source);
 }
 
 // One tune at a time: of those that are near, the one that was turned up last, or else the room's song. A band plays
@@ -215,9 +208,8 @@ void TYRoom::GiveWayToTunes() {
     known->isNear = volume > source->volume * (known->isNear ? 0.3f : 0.4f);  // what sways there doesn't come and go
     known->silentFrames = 0;
   }
-  std::erase_if(tunes, [](auto& tune) {
-    return !tune.source || tune.source->Clip() != tune.clip || tune.silentFrames > 1;
-  });
+  std::erase_if(tunes,
+                [](auto& tune) { return !tune.source || tune.source->Clip() != tune.clip || tune.silentFrames > 1; });
 
   std::vector<Ref<AudioSource>> outplayed;
   Ref<AudioSource> last;
@@ -233,7 +225,7 @@ void TYRoom::GiveWayToTunes() {
   for (auto& room : rooms) {
     const bool isHere = room->IsInThisRoom();
     if (isHere || room->musicShare == 0) room->isOutplayed = isHere && isAnyNear;  // or else it fades as it was
-    if (room->isOutplayed) outplayed.insert(outplayed.end(), {room->sourceOne, room->sourceTwo});
+    if (room->Mute()) outplayed.insert(outplayed.end(), {room->sourceOne, room->sourceTwo});
   }
   Outplay(std::move(outplayed));
 }

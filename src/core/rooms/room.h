@@ -45,7 +45,7 @@ class TYRoom : public TYBehaviour {
   Ref<SceneObject> SaveHierarchy;  // what is saved of it
   BackgroundAudioInterpolation backgroundAudioInterpolation;
   [[property(Mute, Mute, SetMute)]] bool Mute() const;
-  void SetMute(bool mute);
+  void SetMute(bool mute) { isMuted = mute; }
   // The music of the camera's room is silent while a tune plays nearby. Once a frame.
   static void GiveWayToTunes();
 

@@ -6,6 +6,7 @@
 #include "core/toys/draggable.h"
 #include "core/toys/sprites.h"
 #include "extensions/behaviours/sockets/data_holder.h"
+#include "extensions/behaviours/sounds/room_music.h"
 
 namespace Tillory::Custom {
 
@@ -136,7 +137,9 @@ void TYCMuseumPlaySwitchingMusic::OnPointerDown(Sender, Vector2) {
 Routine TYCMuseumPlaySwitchingMusic::ShowNotes() {
   auto notes = GetComponentBelow<ParticleSystem>();
   PlayOrStop(notes, true);
+  PlaysMusic(*this, true);
   while (ac.IsPlaying()) co_await NextFrame();
+  PlaysMusic(*this, false);
   PlayOrStop(notes, false);
 }
 

@@ -76,4 +76,20 @@ TEST_F(RoomMusic, AShortFilmIsHeardAloneToo) {
   }
 }
 
+TEST_F(RoomMusic, ShortPiecesOfMusicAreHeardAloneToo) {
+  for (auto& [app, player, piece, song] : {std::tuple{"museum", "Gramophone", "voyage", "foyer"},
+                                           {"museum", "MusicButton", "stars", "space-hall"},
+                                           {"police", "Carousel/StartKnob", "carousel", "dog-yard"}}) {
+    SCOPED_TRACE(player);
+    Open(app);
+    Go(player);
+    Wait(1);
+    Tap(player);
+    Wait(1);
+    EXPECT_EQ(Music(), piece);
+    Wait(18);
+    EXPECT_EQ(Music(), song);
+  }
+}
+
 }
