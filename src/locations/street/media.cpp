@@ -3,6 +3,7 @@
 #include "core/optional_parts.h"
 #include "core/pick.h"
 #include "core/sockets/socket.h"
+#include "core/sound/audio_controller.h"
 #include "core/toys/draggable.h"
 #include "core/utilities.h"
 #include "engine/sound/audio_source.h"
@@ -10,6 +11,14 @@
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
 namespace Tillory::Custom::Street {
+
+// The yard has no other music: it is heard up to its far end.
+static void FillYard(OwnSound& music) {
+  auto controller = music.Controller();
+  if (!controller) return;
+  controller->SetDistance(20);
+  controller->SetMaxDistance(40);
+}
 
 // ---- The player
 
@@ -27,6 +36,7 @@ Routine TYCStreetMuicPlayer::AfterReceive(Ref<TYDraggableObject> disc) {
 
 void TYCStreetMuicPlayer::Play(const Ref<AudioClip>& musicOnDisk) {
   ac.Play(musicOnDisk);
+  FillYard(ac);
   if (auto inst = GetComponent<Extensions::TYEInstantiateParticleSystem>()) inst->Play();
   if (auto speakers = TYCStreetSpeakers::Instance) speakers->SetMuted(true);
 }
@@ -50,6 +60,7 @@ void TYCStreetSpeakers::OnStarted() {
   Instance = *this;
   ac1.emplace(transform.Child(0), sound, OwnSound::Kind{.loop = true});
   ac2.emplace(transform.Child(1), sound, OwnSound::Kind{.loop = true});
+  for (auto* speaker : {&ac1, &ac2}) FillYard(**speaker);
   TapSwitch::OnStarted();
 }
 

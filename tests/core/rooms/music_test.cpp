@@ -92,4 +92,15 @@ TEST_F(RoomMusic, ShortPiecesOfMusicAreHeardAloneToo) {
   }
 }
 
+TEST_F(RoomMusic, AYardWithoutASongHearsItsLoudspeakersAndItsDiscsUpToTheGate) {
+  Open("street");
+  for (const char* disc : {"", "SunDisc"}) {
+    Go("Speakers");
+    if (*disc) Carry(disc, "Turntable");
+    Go("ToStreet");
+    Wait(1);
+    EXPECT_EQ(Music(), *disc ? "sun" : "skate-yard");
+  }
+}
+
 }
