@@ -21,8 +21,8 @@ static constexpr float fingerRoll = 2;  // millimetres that one moves by itself 
 
 static float ScreenAspect() { return static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()); }
 
-// A centred strip of the screen, as high as it.
-static Rect MakeStrip(float width) { return {(1 - width) / 2, 0, width, 1}; }
+// The middle of the screen.
+static Rect MakeStrip(float width, float height = 1) { return {(1 - width) / 2, (1 - height) / 2, width, height}; }
 
 void TYCameraManager::HandleAwake() {
   ManagerSingleton::HandleAwake();
@@ -41,12 +41,12 @@ void TYCameraManager::HandleStart() {
 
   // What is on layer 1 is seen over everything else.
   constexpr int32_t overlay = 1 << 1;
-  auto& overlayCamera = SceneObject::Create("OverlayCamera", &camera.transform).AddComponent<Camera>();
-  overlayCamera.size = camera.size;
-  overlayCamera.clear = CameraClear::Nothing;
-  overlayCamera.depth = camera.depth + 1;
-  overlayCamera.cullingMask = {overlay};
-  overlayCamera.farDistance = camera.farDistance;
+  overlayCamera = SceneObject::Create("OverlayCamera", &camera.transform).AddComponent<Camera>();
+  overlayCamera->size = camera.size;
+  overlayCamera->clear = CameraClear::Nothing;
+  overlayCamera->depth = camera.depth + 1;
+  overlayCamera->cullingMask = {overlay};
+  overlayCamera->farDistance = camera.farDistance;
   camera.cullingMask.bits &= ~overlay;
 }
 
@@ -75,6 +75,7 @@ static bool IsSwitchedOff(const Ref<IInput>& held) {
 }
 
 void TYCameraManager::HandleScrollAndSlide() {
+  if (croppedAspect != ScreenAspect()) UpdateCrop();  // a window or a screen that unfolds has changed its shape
   auto camera = Camera::Main();
   if (!camera) return;
   for (size_t i = 0; i < inputsWithObjects.size(); ++i) {  // those who hear of it may change the list
@@ -261,9 +262,13 @@ void TYCameraManager::EnterRoom(RoomInformations* room, float startLocation) {
 void TYCameraManager::UpdateCrop() {
   RoomInformations* room = CurrentRoom();
   if (!room) return;
+  croppedAspect = ScreenAspect();
+  // What stands still is drawn for 4:3. On a narrower screen it has bars above and below.
+  const float height = room->DisableSliderInThisRoom ? std::min(croppedAspect * 3 / 4, 1.f) : 1;
   // A room that is narrower than the screen has bars beside it.
-  float width = (room->rightLimit - room->leftLimit) / (2 * GameCamera().size) / ScreenAspect();
-  GameCamera().viewport = MakeStrip(width < 0.9999f ? width : 1);
+  float width = (room->rightLimit - room->leftLimit) / (2 * GameCamera().size) * height / croppedAspect;
+  GameCamera().viewport = MakeStrip(width < 0.9999f ? width : 1, height);
+  if (overlayCamera) overlayCamera->viewport = MakeStrip(1, height);
 }
 
 }

@@ -61,8 +61,9 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   void Slide(Vector2 positionDelta, float speedMul);  // by pixels, once a frame
   bool Scroll(Vector2 pos);                           // because something is held there, near an edge of the screen
   void SetCameraXPosition(float x) { cameraXPosition = x; }  // where sliding goes on from
+  float ClampToRoom(const RoomInformations& room, float x);  // where the camera shows nothing beside it
   void SlideTo(float x);                                     // at once, as far as a finger could slide it
-  void UpdateCrop();
+  void UpdateCrop();                                         // after a room has begun or ceased to stand still
   void HitCamera();
 
   // ---- Fingers
@@ -116,7 +117,6 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   void FollowFinger(Vector2 worldPosition, Vector2 screenDelta);
   void HandleDelayedRoom();
   void EnterRoom(RoomInformations* room, float startLocation);
-  float ClampToRoom(const RoomInformations& room, float x);
   void MoveCamera(float x);
 
   std::vector<HeldObject> inputsWithObjects;  // in the order in which they were taken
@@ -134,7 +134,8 @@ class TYCameraManager : public ManagerSingleton<TYCameraManager> {
   float LerpDelta = 0;            // pixels a frame; the camera glides on with it
   int64_t slideFrame = -1, scrollFrame = -1;
   std::optional<double> enterTime;
-  Ref<Camera> gameCamera;
+  float croppedAspect = 0;  // of the screen
+  Ref<Camera> gameCamera, overlayCamera;
 };
 
 }

@@ -29,6 +29,8 @@ void FullView::Begin(const Look& look) {
     for (auto& popup : Scene::Current().FindAll<TYButtonListPopup>()) popup->HideInstant();
     before = {cameras.CameraTransform().Position(), std::exchange(room->DisableSliderInThisRoom, true), Clock::Scale(),
               room->room, {}, {}};
+    cameras.UpdateCrop();
+    PutCameraAt({cameras.ClampToRoom(*room, before.camera.x), before.camera.y, before.camera.z});  // it may see more
     if (before.room) before.music = before.room->backgroundAudioInterpolation;
     before.hidden = TYUserInterface::HideAll(look.canvas ? look.canvas->GetComponent<TYUserInterface>().Get() : nullptr);
     if (!end) {
@@ -92,6 +94,7 @@ void FullView::GiveBack() {
   auto cameras = TYCameraManager::Instance();
   if (!game || !game->gameCamera || !cameras || !cameras->CurrentRoom()) return;  // the whole scene goes
   cameras->CurrentRoom()->DisableSliderInThisRoom = before.isSliderOff;
+  cameras->UpdateCrop();
   PutCameraAt(before.camera);
   cameras->SlideTo(before.camera.x);  // or it would glide on
   if (!before.room) return;

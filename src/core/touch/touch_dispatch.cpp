@@ -29,7 +29,13 @@ void TYCameraManager::PointerMultiInput() {
   for (const Touch& touch : Touches::All()) {
     // A prop that fails must not keep the other fingers from being heard.
     Guard(this, [&] {
-      Vector2 position = camera->ScreenToWorld(touch.position);
+      Vector2 pixel = touch.position;
+      if (const Rect shown = camera->PixelRect(); shown.y > 0) {
+        // Under the bars above and below lies nothing, and what a finger takes there stays in sight.
+        if (touch.phase == TouchPhase::Began && !shown.Contains(pixel)) return;
+        pixel.y = std::clamp(pixel.y, shown.y, shown.y + shown.height);
+      }
+      Vector2 position = camera->ScreenToWorld(pixel);
       speakingFinger = touch.fingerId;
       switch (touch.phase) {
         case TouchPhase::Began:

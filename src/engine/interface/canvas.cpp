@@ -59,9 +59,11 @@ void Canvas::Fit() {
   if (!fitsCamera || height <= 0 || OuterCanvas(*this)) return;
   auto seenBy = SeenBy();
   if (!seenBy) return;
-  rectangle->SetSize({height * seenBy->Aspect(), height});
+  // What fits beside one another at 4:3 does so on narrower screens, too.
+  const float aspect = seenBy->Aspect(), shownHeight = std::max(height, height * 4 / 3 / aspect);
+  rectangle->SetSize({shownHeight * aspect, shownHeight});
   const Transform& from = seenBy->transform;
-  float scale = 2 * seenBy->size / height;
+  float scale = 2 * seenBy->size / shownHeight;
   transform.SetLocalScale({scale, scale, 1});
   transform.SetRotation(from.Rotation());
   Vector2 middle = rectangle->Rect().Center() * scale;

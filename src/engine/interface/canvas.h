@@ -15,7 +15,7 @@ class [[not_recorded]] Canvas : public Renderer {
 
   Ref<Camera> camera;      // that shows it; none: the main one
   bool fitsCamera = true;  // one within another never does
-  float height = 720;      // of the camera's picture, in units of the interface
+  float height = 720;      // of the camera's picture, in units of the interface; more if that is narrower than 4:3
   float distance = 100;    // from the camera
   [[property(enabled, IsEnabled, SetEnabled)]] bool IsEnabled() const { return Component::IsEnabled(); }
   [[not_saved, property(sortingLayerName, SortingLayerName, SetSortingLayerName)]] const std::string& SortingLayerName()

@@ -67,10 +67,15 @@ void TYCHomeSetMenu::SetButton(bool value) {
   if (!backButton || !buttonParent || !TYCameraManager::Instance()) return;
   Camera& camera = TYCameraManager::Instance()->GameCamera();
   TYUtilities::SetParent(*backButton, value ? buttonParent : Ref(camera.transform));
-  float aspect = camera.Aspect();
+  aspect = camera.Aspect();
   backButton->SetLocalPositionX(aspect < 1.5f   ? buttonLocalPosition43
                                 : aspect < 1.7f ? buttonLocalPosition1610
                                                 : buttonLocalPosition169);
+}
+
+// A window or a screen that unfolds has changed its shape.
+void TYCHomeSetMenu::OnFrame() {
+  if (isDisabled && TYCameraManager::Instance()->GameCamera().Aspect() != aspect) SetButton(false);
 }
 
 // Each in its own time, so that their tails don't beat as one.

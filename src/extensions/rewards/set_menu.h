@@ -37,12 +37,14 @@ class TYCHomeSetMenu : public TYBehaviour {
 
  private:
   void OnStarted();
+  void OnFrame();
   void OnRoomChanged(TYGeneralGameManager::RoomInformations& room);
   void SetButton(bool value);
   void SetupFishes();
   Routine ActivateFish(Ref<TYCHomeFish> fish);
 
   bool isDisabled = false;
+  float aspect = 0;  // that the button has its place for
 };
 
 }

@@ -1,6 +1,7 @@
 #include "core/interface/button_list_popup.h"
 #include "core/interface/joystick.h"
 #include "engine/drawing/camera.h"
+#include "engine/drawing/screen.h"
 #include "engine/files.h"
 #include "engine/input/touches.h"
 #include "save/sharing.h"
@@ -55,6 +56,13 @@ TEST_F(CornerButtons, APopupTakesTouchesOnlyWhileItIsOpen) {
     close();
     EXPECT_FALSE(Kinds().IsVisible() || Kinds().Animating() || CanTouch("Men"));
   }
+}
+
+TEST_F(CornerButtons, AllOfAPopupCanBeTouchedOnAnUnfoldedPhoneToo) {
+  Go("Street");
+  Screen::SetSize(2152, 2076, 370);
+  Unfold();
+  for (auto& button : Kinds().elements) EXPECT_TRUE(CanTouch(button)) << button->object.name;
 }
 
 TEST_F(CornerButtons, APopupStaysOpenWhileItIsUsed) {

@@ -3,6 +3,7 @@
 #include "core/rooms/camera_manager.h"
 #include "core/touch/clickable.h"
 #include "engine/content/resources.h"
+#include "engine/drawing/screen.h"
 #include "engine/interface/canvas.h"
 #include "engine/sound/audio_source.h"
 #include "save/save_manager.h"
@@ -81,6 +82,21 @@ TEST_F(FilledView, GivesTheRoomBackHoweverItEnds) {
     TYCameraManager::Instance()->SlideTo(camera.x - 1);  // a finger can slide it again
     EXPECT_NEAR(Camera().x, camera.x - 1, 0.001f);
   }
+}
+
+TEST_F(FilledView, ShowsAsMuchAsAt4To3OnANarrowScreenAndOnlyMeanwhile) {
+  Screen::SetSize(2152, 2076, 370);
+  WaitFrames(2);
+  auto& cameras = *TYCameraManager::Instance();
+  cameras.SlideTo(-1000);
+  const Vector3 camera = Camera();
+  const float width = cameras.HalfCameraWidth();
+  PutGame();
+  Game().Play();
+  EXPECT_NEAR(cameras.HalfCameraWidth(), 20 / 3.f, 0.01f) << "already in its first picture";
+  Game().Stop();
+  EXPECT_EQ(cameras.HalfCameraWidth(), width);
+  EXPECT_EQ(Camera(), camera);
 }
 
 TEST_F(FilledView, CanHaveATuneOfItsOwnAlsoInARoomWithoutOne) {

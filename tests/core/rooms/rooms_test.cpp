@@ -7,6 +7,7 @@
 #include "core/rooms/room_navigator.h"
 #include "core/rooms/runtime_sprites.h"
 #include "core/start/game_manager.h"
+#include "core/toys/draggable.h"
 #include "engine/drawing/camera.h"
 #include "engine/physics/collider.h"
 #include "engine/sound/heard.h"
@@ -512,6 +513,40 @@ TEST_F(RoomsTest, PlayCanBePressedAfterTheTitle) {
     Wait(3);
     EXPECT_TRUE(play.IsActive());
   }
+}
+
+class NarrowScreen : public RoomsTest {
+ protected:
+  NarrowScreen() : RoomsTest(900, 900) {}
+};
+
+TEST_F(NarrowScreen, IsFilledByRoomsThatSlideAndShowsOthersBetweenBars) {
+  const Camera& lens = camera.GameCamera();
+  EXPECT_EQ(lens.viewport, (Rect{0, 0, 1, 1}));
+  camera.CurrentRoom()->DisableSliderInThisRoom = true;
+  camera.UpdateCrop();
+  EXPECT_NEAR(lens.View().width, 40 / 3.f, 0.02f);
+
+  // No finger takes anything in the bars, nor carries it there.
+  auto pixel = [&](Vector2 place) { return lens.WorldToScreen(place); };
+  auto& ball = Get<TYDraggableObject>("Ball");
+  ball.SetWorldPosition({0, 10.2f});
+  Down(0, pixel({0, 10.2f}));
+  EXPECT_EQ(camera.GetNumberOfInputs(), 0);
+  Up(0);
+  ball.SetWorldPosition({0, 2});
+  Wait(1);
+  Down(0, pixel({0, 2}));
+  EXPECT_EQ(camera.GetNumberOfInputs(), 1);
+  for (float slipped : {-1.f, 11.f}) {
+    Move(0, pixel({0, slipped}));
+    EXPECT_NEAR(ball.WorldPositionY(), std::clamp(slipped, 0.f, 10.f), 0.1f);
+  }
+  Up(0);
+
+  Screen::SetSize(1600, 900, 300);  // it unfolds
+  Wait(1);
+  EXPECT_EQ(lens.viewport, (Rect{0, 0, 1, 1}));
 }
 
 // A screen wider than 16:9 shows a wide room whole all the same.

@@ -194,7 +194,7 @@ TEST_F(InterfaceTest, ACanvasFillsWhatItsCameraShows) {
   Screen::SetSize(90, 90, 16);
   Wait(1);
   ExpectNear(box.WorldBounds().Max(), {9, 9});
-  ExpectNear(box.WorldBounds().size, {2, 2});
+  ExpectNear(box.WorldBounds().size, {1.5f, 1.5f}, "all is smaller, so that as much fits in as at 4:3");
 }
 
 TEST_F(InterfaceTest, LaterElementsLieOnTopAndTheWorldsOwnOverTheCanvas) {

@@ -150,10 +150,12 @@ TEST_F(HomeCloseUp, HasOnlyItsBackButtonAlsoWhenItIsEnteredFromTheTitle) {
 }
 
 TEST_F(HomeCloseUp, ItsBackButtonKeepsToTheCornerOfEveryScreen) {
-  for (auto [width, x] : {std::pair{960, -5.5f}, {1080, -6.4f}, {1152, -6.4f}, {1224, -7.4f}, {1280, -7.4f}}) {
+  for (auto [width, x] :
+       {std::pair{480, -5.5f}, {960, -5.5f}, {1080, -6.4f}, {1152, -6.4f}, {1224, -7.4f}, {1280, -7.4f}}) {
     SCOPED_TRACE(width);
-    Screen::SetSize(width, 720, 160);
     Go("LivingRoom"), Go("Aquarium");
+    Screen::SetSize(width, 720, 160);  // a window that is drawn to another shape
+    WaitFrames(2);
     EXPECT_NEAR(Position("Camera/ToLivingRoom").x, At(x, 0).x, 0.01f);
     Tap("Camera/ToLivingRoom");
     Wait(2.1f);  // it rests for that long
