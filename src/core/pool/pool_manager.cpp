@@ -169,9 +169,11 @@ void TYPoolManager::Complete(const std::vector<ObjectIntroAnimation>& finished) 
       each->SetEnabled(!each->IsEnabled());
       each->SetEnabled(!each->IsEnabled());
     }
-    // Where it didn't begin, another one may have come to lie meanwhile.
-    const bool isHome = draggable->HoldingSocket() || std::abs(draggable->WorldPositionX() - draggable->startXPos) < 1;
-    if (!isHome) draggable->SetWorldPositionX(FindFreePlace(*draggable));
+    // Where it didn't begin, another one may have come to lie meanwhile. Clothes begin on somebody, and not beside them.
+    const bool beganOnGround = draggable->startSocket == -1;
+    const bool isHome = draggable->HoldingSocket() ||
+                        (beganOnGround && std::abs(draggable->WorldPositionX() - draggable->startXPos) < 1);
+    if (!isHome) StandAside(*draggable);
   }
 }
 

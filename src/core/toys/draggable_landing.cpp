@@ -426,7 +426,7 @@ void TYDraggableObject::ResetToInitialPosition(bool toSocket) {
     if (!hasGround) SetWorldPosition(FindFloorNear(WorldPosition()));
     dropSoundVolume = 0;  // nobody let it fall
     BeginDrop();
-    if (hasGround) CountHandover();  // it began there, and steps aside for nobody
+    if (hasGround && startSocket == -1) CountHandover();  // it began there, and steps aside for nobody
     SetLocalRotation(0);
     if (!Rises(*physics)) return;
     StopFalling();  // or it would be gone again before it shows

@@ -14,6 +14,7 @@ enum class PutDown { ByProp, ByHand };
 // that BeginDrop lets fall, or that a socket discards, do so already, and so do those that a hand has let go: they stay
 // where one sees them and what they stand before.
 void StepAside(TYDraggableObject& toy, PutDown by = PutDown::ByProp);
+void StandAside(TYDraggableObject& toy);  // at once: it lies still, and nobody has seen it there
 // Nor does anybody go on standing before who has just sat down. Who has sat there before a restart sends nobody away.
 void MakeRoomFor(TYDraggableObject& sitter, bool isNew);
 

@@ -1,3 +1,5 @@
+#include "core/toys/physics_link.h"
+#include "core/toys/placement.h"
 #include "tests/fixtures/hotel.h"
 
 namespace Tillory::Test {
@@ -48,6 +50,30 @@ TEST_F(ThrownAway, ACapFetchesNobodyOutOfAnotherApp) {
   Open("police");
   Go("Office");
   EXPECT_TRUE(CanTouch(who));
+}
+
+TEST_F(ThrownAway, ClothesLieBesideWhoWearsOthersByNow) {
+  struct Case {
+    const char *app, *room, *who, *suit, *shoes;
+  };
+  constexpr Case all[] = {{"hotel", "Lobby", "CH_HotelGranny", "pearl-dress", "slippers"},
+                          {"farm", "Field", "CH_FarmBeekeeper", "beekeeper-suit", "boots"}};  // on a narrow stool
+  for (auto& [app, room, who, suit, shoes] : all) {
+    SCOPED_TRACE(who);
+    Open(app);
+    Go(room);
+    for (auto [old, other] : {std::pair{suit, "clothes/disco-suit"}, {shoes, "clothes/clown-shoes"}}) {
+      auto& bought = Put(other, Position(who) + Vector2{3, 0});
+      Wait(1), Carry(bought, who), Wait(1);
+      Carry(old, "Bin");
+    }
+    Wait(35);
+    for (auto old : {suit, shoes}) {
+      EXPECT_TRUE(CanTouch(old)) << old;
+      auto& body = Get<TYPhysics>(old);
+      EXPECT_LT(body.Bottom() - body.PlacementHit()->RayHitPoint.y, 0.1f) << old << " hangs in the air";
+    }
+  }
 }
 
 }
