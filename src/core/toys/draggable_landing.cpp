@@ -102,8 +102,11 @@ void TYDraggableObject::LandOnRelease(Ref<TYPlacementCollider> placement, Vector
     glidesBack = way.y <= 0 || placement->Collider()->Contains(Vector2{WorldPositionX(), Physics()->Bottom()} + way);
   }
   if (glidesBack) StartRoutine(YResetOffsetPosition());
-  if (placement && (isSaving || isPlaced)) {
+  // What was only touched would hide those before it if it became the last one on its board, which counts from 1.
+  const bool returns = !hasMoved && placement && origin.parent == placement->transform && !isPlaced;
+  if (placement && (isSaving || isPlaced || returns)) {
     TYUtilities::SetParent(*this, placement);
+    if (returns) transform.SetSiblingIndex(origin.order - 1);
     placement->UpdateOrdering();
   }
   if (!isPlaced) StartFalling();
