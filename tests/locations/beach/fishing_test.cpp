@@ -127,6 +127,16 @@ TEST_F(Fishing, TheFishermanFishesInTheLagoonWhenSomebodyComes) {
   }
 }
 
+TEST_F(Fishing, WhoLandsOnSomebodyInTheLagoonSwimsBesideThem) {
+  Go("Lagoon");
+  for (auto* swimmer : {"Ann", "Cleo"}) {
+    Put("people/girl", At(7, 0.6f), swimmer), Wait(0.5f);
+    Carry(swimmer, At(2, 0.4f)), Wait(3);
+  }
+  EXPECT_NEAR(Position("Ann").y, Position("Cleo").y, 0.3f);
+  for (auto* swimmer : {"Ann", "Cleo"}) EXPECT_TRUE(CanTouch(swimmer)) << swimmer;
+}
+
 TEST_F(Fishing, TheLagoonCarriesWhoeverFallsIn) {
   Go("Lagoon");
   Put("toys/duck", At(7, 0.6f), "Drake");
