@@ -135,21 +135,26 @@ static std::vector<Neighbour> FindNeighbours(TYDraggableObject& toy, const Bound
   return neighbours;
 }
 
-static bool IsFree(const Bounds& own, const std::vector<Neighbour>& neighbours, Least least, bool coversButtons) {
-  constexpr float trace = 0.1f;  // of what is seen: it isn't at fault if others hide the rest
+static bool IsSeen(const Bounds& own, const std::vector<Neighbour>& neighbours, Least least) {
   Seen seen(own);
   for (auto& other : neighbours) {
-    if (other.isInFront) {
-      seen.HideBehind(other.box);
-    } else if (other.toy || !coversButtons) {
-      Seen rest = other.seen;
-      rest.HideBehind(own);
-      const bool isFriend = other.toy && IsSomebody(*other.toy);
-      if (rest.Share() < std::min(isFriend ? least.friends : least.things, (1 - trace) * other.seen.Share()))
-        return false;
-    }
+    if (other.isInFront) seen.HideBehind(other.box);
   }
   return seen.Share() >= least.friends;
+}
+
+// It is seen, and hides no other.
+static bool IsFree(const Bounds& own, const std::vector<Neighbour>& neighbours, Least least, bool coversButtons) {
+  constexpr float trace = 0.1f;  // of what is seen: it isn't at fault if others hide the rest
+  for (auto& other : neighbours) {
+    if (other.isInFront || (!other.toy && coversButtons)) continue;
+    Seen rest = other.seen;
+    rest.HideBehind(own);
+    const bool isFriend = other.toy && IsSomebody(*other.toy);
+    if (rest.Share() < std::min(isFriend ? least.friends : least.things, (1 - trace) * other.seen.Share()))
+      return false;
+  }
+  return IsSeen(own, neighbours, least);
 }
 
 // One sees ground between it and each toy of its size: four biscuits that touch look like a long one.
@@ -349,16 +354,19 @@ static Routine MakeRoomWhenStill(Ref<TYDraggableObject> sitter, bool isNew) {
     if (!sitter->HoldingSocket()) co_return;
     still = Distance(sitter->LocalPosition(), last) < bobbing ? still + 1 : 0;  // they may go down a slide first
   }
-  auto grip = sitter->Physics()->DraggableCollider();
-  if (!grip) co_return;
+  if (!sitter->Physics()->DraggableCollider()) co_return;
   auto seat = sitter->HoldingSocket();
   if (auto holder = seat->GetComponentAbove<TYDraggableObject>()) SitInFront(*holder);
   if (!isNew) co_return;
   if (IsCharacter(sitter->object) && seat->Collider() && !seat->GoToAnchorX)  // in a pool
     co_await sitter->StartRoutine(Glide(sitter, FindFreePlace(*sitter, *seat->Collider(), PutDown::ByHand)));
-  const Bounds own = grip->Bounds();
-  for (auto& other : FindNeighbours(*sitter, own, PutDown::ByHand)) {
-    if (other.toy && !other.toy->HoldingSocket() && other.box.Overlaps(own)) StepAside(*other.toy, PutDown::ByHand);
+  const Search search{*sitter, PutDown::ByHand};
+  if (search.MayStay()) co_return;
+  const bool isSeen = IsSeen(search.own, search.neighbours, enough);
+  for (auto& other : search.neighbours) {
+    if (!other.toy || other.toy->HoldingSocket() || !other.box.Overlaps(search.own)) continue;
+    if (isSeen && !IsSomebody(*other.toy)) continue;  // the table before them stays as it is laid
+    StepAside(*other.toy, PutDown::ByHand);
   }
 }
 
