@@ -191,6 +191,7 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
     Ref<Transform> parent;
     bool isPlaced = false;  // it didn't lie there by its weight
     int order = 0, layer = 0;
+    std::vector<Ref<Transform>> behind, inFront;  // of its siblings
   };
   static constexpr float swelling = 0.08f;
 
@@ -227,6 +228,8 @@ class TYDraggableObject : public IRequireOrderAndLayerUpdate, public IInput {
   Ref<TYPlacementCollider> FindReleasePlacement();
   // Puts it on that, or lets it fall.
   void LandOnRelease(Ref<TYPlacementCollider> placement, Vector2 position);
+  // Among its siblings, to where it was.
+  void ReturnBehindOthers();
   bool HangsAgain(const Ref<TYPlacementCollider>& placement);  // true when it would fall from where it hung
   // True when it was let go over one that stands lower.
   bool FallPastOthers(Vector2 position, Ref<TYPlacementCollider>& placement);

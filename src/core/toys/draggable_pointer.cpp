@@ -79,6 +79,10 @@ TYDraggableObject::Origin TYDraggableObject::FindOrigin() {
   Origin found{.parent = transform.Parent(), .isPlaced = Physics()->Kinematic()};
   found.order = SortingOrder();
   found.layer = SortingLayerID();
+  const int own = transform.SiblingIndex();
+  for (int i = 0; found.parent && i < found.parent->ChildCount(); ++i) {
+    if (i != own) (i < own ? found.behind : found.inFront).push_back(found.parent->Child(i));
+  }
   if (HaveASocketParent() && currentSocketTag && !BottomMenu::ContainsObjectSlowCheck(object)) {
     found.socket = currentSocketParent;
     found.tag = *currentSocketTag;
