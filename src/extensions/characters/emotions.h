@@ -78,7 +78,7 @@ class TYEEmotions : public TYInteractive {
   void MakeFaceCopies();
   Routine DesactivateEmotionsUI(bool atOnce);
   void Close();
-  void CloseUnlessAnimating();
+  void CloseUnlessWanted();
   bool IsHeldOpen() const;
   void RemoveFaceCopies();
 
