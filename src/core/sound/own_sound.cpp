@@ -25,7 +25,8 @@ Ref<TYAudioController> OwnSound::Controller() {
     controller = TYSoundManager::Instance()->CreateController(*clip);
     controller->SetParent(owner.transform);
     controller->SetIs3D(kind.is3D);
-    if (kind.is3D) TYSoundManager::Instance()->PutAt(*controller, owner.transform, 1, 25);
+    const float distance = kind.fillsRoom ? 20 : 1, maxDistance = kind.fillsRoom ? 40 : 25;
+    if (kind.is3D) TYSoundManager::Instance()->PutAt(*controller, owner.transform, distance, maxDistance);
     controller->SetLoop(kind.loop);
     controller->SetVolume(volume);
     controller->SetPitch(pitch);

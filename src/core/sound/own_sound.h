@@ -35,7 +35,8 @@ class OwnSound {
  public:
   struct Kind {
     bool loop = false;
-    bool is3D = true;  // or else it is as loud everywhere
+    bool is3D = true;        // or else it is as loud everywhere
+    bool fillsRoom = false;  // heard up to its far end: the room has no other music meanwhile
   };
 
   explicit OwnSound(Component& owner) : OwnSound(owner, Kind()) {}

@@ -3,7 +3,6 @@
 #include "core/optional_parts.h"
 #include "core/pick.h"
 #include "core/sockets/socket.h"
-#include "core/sound/audio_controller.h"
 #include "core/toys/draggable.h"
 #include "core/utilities.h"
 #include "engine/sound/audio_source.h"
@@ -11,14 +10,6 @@
 #include "extensions/behaviours/pictures/instantiate_particle_system.h"
 
 namespace Tillory::Custom::Street {
-
-// The yard has no other music: it is heard up to its far end.
-static void FillYard(OwnSound& music) {
-  auto controller = music.Controller();
-  if (!controller) return;
-  controller->SetDistance(20);
-  controller->SetMaxDistance(40);
-}
 
 // ---- The player
 
@@ -36,7 +27,6 @@ Routine TYCStreetMuicPlayer::AfterReceive(Ref<TYDraggableObject> disc) {
 
 void TYCStreetMuicPlayer::Play(const Ref<AudioClip>& musicOnDisk) {
   ac.Play(musicOnDisk);
-  FillYard(ac);
   if (auto inst = GetComponent<Extensions::TYEInstantiateParticleSystem>()) inst->Play();
   if (auto speakers = TYCStreetSpeakers::Instance) speakers->SetMuted(true);
 }
@@ -58,9 +48,9 @@ void TYCStreetMuicPlayer::Rest() {
 void TYCStreetSpeakers::OnStarted() {
   if (!Needs(NumOfChilds() >= 2, "two children")) return;
   Instance = *this;
-  ac1.emplace(transform.Child(0), sound, OwnSound::Kind{.loop = true});
-  ac2.emplace(transform.Child(1), sound, OwnSound::Kind{.loop = true});
-  for (auto* speaker : {&ac1, &ac2}) FillYard(**speaker);
+  const OwnSound::Kind kind{.loop = true, .fillsRoom = true};
+  ac1.emplace(transform.Child(0), sound, kind);
+  ac2.emplace(transform.Child(1), sound, kind);
   TapSwitch::OnStarted();
 }
 

@@ -20,7 +20,7 @@ class TYCStreetMuicPlayer : public TYResponse {
   void Play(const Ref<AudioClip>& musicOnDisk);
   void Rest();
 
-  OwnSound ac{*this, {.loop = true}};
+  OwnSound ac{*this, {.loop = true, .fillsRoom = true}};
 };
 
 // Two loudspeakers, its first two children. They play from the start on, and fall silent when a disc begins.

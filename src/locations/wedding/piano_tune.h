@@ -19,7 +19,7 @@ class TYCWeddingPianoPlayOnSocketRec : public TYResponse {
   void ShowPaper(bool isShown);
 
   RoutineHandle playing;
-  OwnSound tune{*this};
+  OwnSound tune{*this, {.fillsRoom = true}};
 };
 
 }

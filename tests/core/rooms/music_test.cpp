@@ -103,4 +103,15 @@ TEST_F(RoomMusic, AYardWithoutASongHearsItsLoudspeakersAndItsDiscsUpToTheGate) {
   }
 }
 
+TEST_F(RoomMusic, TheChapelHearsItsPianoUpToTheFarEndAndNobodyElseDoes) {
+  Open("wedding");
+  Go("Piano");
+  Carry("ParadeRoll", "Piano/Slot");
+  for (auto [place, heard] : {std::pair{"ToParty", "roll-parade"}, {"Garden", "garden"}, {"Piano", "roll-parade"}}) {
+    Go(place);
+    Wait(1);
+    EXPECT_EQ(Music(), heard) << place;
+  }
+}
+
 }
