@@ -1,6 +1,4 @@
 #pragma once
-#include <optional>
-
 #include "core/interactive.h"
 
 namespace Tillory::Custom {
@@ -34,7 +32,7 @@ class GPSMapSlider : public TYInteractive {
   Vector2 lastPosition;
   Vector2 delta;
   bool pointerDown = false;
-  std::optional<int> finger;  // the one that came first; no other moves it
+  int finger = -1;  // the one that came first, and no other moves it; -1 is none
 };
 
 }
